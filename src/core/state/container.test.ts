@@ -1,0 +1,277 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { FakeClock } from '../async/fake-clock';
+import { AsyncValue } from './async-value';
+import { Container, override, ProviderBuildModifyError } from './container';
+import {
+  AsyncController,
+  Controller,
+  provide,
+  provideAsync,
+  provideAsyncFamily,
+  provideController,
+  provideFamily,
+} from './provider';
+
+class Counter extends Controller<number> {
+  protected override build() {
+    return 0;
+  }
+  add(by = 1) {
+    this.update((n) => n + by);
+  }
+}
+
+let clock: ReturnType<typeof FakeClock.install>;
+beforeEach(() => {
+  clock = FakeClock.install();
+});
+afterEach(() => clock.restore());
+
+describe('who is woken', () => {
+  it('tells listeners (next, previous), a selection only when it changed, and nobody for the same value', () => {
+    const counter = provideController('counter', () => new Counter());
+    const container = new Container();
+    const all = vi.fn();
+    const tens = vi.fn();
+    const first = vi.fn();
+    container.listen(counter, all);
+    container.listen(counter, (n) => Math.floor(n / 10), tens);
+    container.listen(counter, first, { immediate: true });
+    expect(first).toHaveBeenCalledWith(0, undefined);
+    container.handle(counter).add(3);
+    container.handle(counter).add(0);
+    container.handle(counter).add(9);
+    expect(all.mock.calls).toEqual([
+      [3, 0],
+      [12, 3],
+    ]);
+    expect(tens.mock.calls).toEqual([[1, 0]]);
+  });
+
+  it('rebuilds a diamond once and never shows it half new', () => {
+    const source = provideController('source', () => new Counter());
+    const left = provide('left', (ref) => ref.watch(source) * 2);
+    const right = provide('right', (ref) => ref.watch(source) * 3);
+    const builds: string[] = [];
+    const joined = provide('joined', (ref) => {
+      const text = `${ref.watch(left)}/${ref.watch(right)}`;
+      builds.push(text);
+      return text;
+    });
+    const container = new Container();
+    const told = vi.fn();
+    container.listen(joined, told);
+    container.handle(source).add(1);
+    container.batch(() => {
+      container.handle(source).add(1);
+      container.handle(source).add(1);
+    });
+    expect(builds).toEqual(['0/0', '2/3', '6/9']);
+    expect(told.mock.calls.map(([next]) => next)).toEqual(['2/3', '6/9']);
+  });
+
+  it('holding the object never rebuilds for a new value, but for a new object', () => {
+    const counter = provideController('counter', () => new Counter());
+    const build = vi.fn((ref) => ({ counter: ref.handle(counter) as Counter }));
+    const service = provide('service', build, { keep: 'app' });
+    const container = new Container();
+    const before = container.read(service);
+    container.handle(counter).add();
+    expect(container.read(service)).toBe(before);
+    container.invalidate(counter);
+    expect(container.read(service)).not.toBe(before);
+    expect(container.read(service).counter).toBe(container.handle(counter));
+    expect(build).toHaveBeenCalledTimes(2);
+  });
+
+  it('tells the newest value past a listener that subscribes again, one that writes, and one that throws', () => {
+    const counter = provideController('counter', () => new Counter());
+    const errors: unknown[] = [];
+    const container = new Container({ onError: (error) => errors.push(error) });
+    const heard: number[] = [];
+    let stop = () => {};
+    const subscribe = () => {
+      stop();
+      stop = container.listen(counter, (n) => {
+        heard.push(n);
+        subscribe();
+      });
+    };
+    subscribe();
+    container.listen(counter, () => {
+      throw new Error('broken listener');
+    });
+    container.listen(counter, (n) => {
+      if (n < 3) container.handle(counter).add();
+    });
+    const last = vi.fn();
+    container.listen(counter, last);
+    container.handle(counter).add();
+    expect(heard).toEqual([1, 3]);
+    expect(last).toHaveBeenLastCalledWith(3, expect.anything());
+    expect(errors.length).toBeGreaterThan(0);
+  });
+
+  it('refuses a write while a provider is being built, with an error class of its own', () => {
+    const counter = provideController('counter', () => new Counter());
+    const meddling = provide('meddling', (ref) => ref.handle(counter).add());
+    expect(() => new Container().read(meddling)).toThrow(ProviderBuildModifyError);
+  });
+});
+
+describe('how long things live', () => {
+  it('releases a task after the last watcher, not at count zero; the kept never; the graced later', async () => {
+    const ended: string[] = [];
+    const make = (name: string, options = {}) =>
+      provide(
+        name,
+        (ref) => {
+          ref.onDispose(() => ended.push(name));
+          return name;
+        },
+        options,
+      );
+    const page = make('page');
+    const graced = make('graced', { grace: 1000 });
+    const kept = make('kept', { keep: 'app' });
+    const container = new Container();
+    const stops = [page, graced, kept].map((provider) => container.listen(provider, () => {}));
+    for (const stop of stops) stop();
+    const again = container.listen(page, () => {});
+    await clock.pass(0);
+    expect(ended).toEqual([]);
+    again();
+    expect(container.exists(page)).toBe(true);
+    await clock.pass(0);
+    expect(ended).toEqual(['page']);
+    await clock.pass(1000);
+    expect(ended).toEqual(['page', 'graced']);
+    expect(container.exists(kept)).toBe(true);
+  });
+
+  it('has nothing left of a thousand pages that came and went', async () => {
+    const service = provide('service', () => ({}), { keep: 'app' });
+    const item = provideFamily('item', (ref, id: number) => ({ id, service: ref.handle(service) }));
+    const page = provideFamily(
+      'page',
+      (ref, id: number) => ref.watch(item(id)).id + ref.watch(item(id + 1)).id,
+    );
+    const container = new Container();
+    for (let id = 0; id < 1000; id++) {
+      const stop = container.listen(page(id), () => {});
+      container.read(item(id + 5000));
+      container.readWhileRendering(item(id + 9000));
+      stop();
+    }
+    await clock.pass(10_000);
+    expect(container.size).toBe(1);
+    expect(clock.waiting).toBe(0);
+  });
+
+  it('keys families by value, or by identity when asked; looks without creating', () => {
+    const byValue = provideFamily('v', (_, at: { room: string; tab: number }) => ({ at }));
+    const byIdentity = provideFamily('i', (_, at: object) => ({ at }), { key: (at) => at });
+    const container = new Container();
+    expect(container.exists(byValue({ room: '1', tab: 2 }))).toBe(false);
+    expect(container.peek(byValue({ room: '1', tab: 2 }))).toBeUndefined();
+    expect(container.size).toBe(0);
+    const room = container.read(byValue({ room: '1', tab: 2 }));
+    expect(container.read(byValue({ tab: 2, room: '1' }))).toBe(room);
+    expect(container.read(byValue({ tab: 3, room: '1' }))).not.toBe(room);
+    const object = {};
+    expect(container.read(byIdentity(object))).toBe(container.read(byIdentity(object)));
+    expect(container.read(byIdentity({}))).not.toBe(container.read(byIdentity({})));
+  });
+
+  it('drops what belongs to the account before anybody hears of the next one, and its late answers', async () => {
+    class User extends Controller<string | null> {
+      protected override build(): string | null {
+        return 'anna';
+      }
+      become(id: string | null) {
+        this.state = id;
+      }
+    }
+    const user = provideController('user', () => new User(), { keep: 'app' });
+    const answers: ((name: string) => void)[] = [];
+    const orders = provideAsync('orders', () => new Promise<string>((resolve) => answers.push(resolve)), {
+      keep: 'account',
+    });
+    const container = new Container({ account: user });
+    const seen: unknown[] = [];
+    container.listen(user, () => seen.push(container.read(orders).data));
+    container.listen(orders, () => {});
+    answers[0]?.('orders of anna');
+    await clock.pass(0);
+    container.handle(user).become('ben');
+    expect(seen).toEqual([undefined]);
+    container.handle(user).become('cora');
+    answers[1]?.('orders of ben');
+    answers[2]?.('orders of cora');
+    await clock.pass(0);
+    expect(container.read(orders)).toEqual(AsyncValue.data('orders of cora'));
+  });
+});
+
+describe('what has to be waited for', () => {
+  it('keeps the old data while it loads again and after a failure', async () => {
+    const answers = [Promise.resolve(1), Promise.reject(new Error('no')), Promise.resolve(3)];
+    const value = provideAsync('value', () => answers.shift() as Promise<number>);
+    const container = new Container();
+    const states: string[] = [];
+    container.listen(value, ({ status, data }) => states.push(`${status} ${data}`), { immediate: true });
+    await container.future(value);
+    await expect(container.refresh(value)).rejects.toThrow('no');
+    await expect(container.refresh(value)).resolves.toBe(3);
+    expect(states).toEqual(['loading undefined', 'data 1', 'loading 1', 'error 1', 'loading 1', 'data 3']);
+  });
+
+  it('answers those who wait for a build that never ends with the next build', async () => {
+    let attempt = 0;
+    const stuck = provideAsyncFamily('stuck', (_, id: string) =>
+      ++attempt === 1 ? new Promise<string>(() => {}) : Promise.resolve(`${id} ${attempt}`),
+    );
+    const container = new Container();
+    const waiting = container.future(stuck('a'));
+    container.invalidate(stuck('a'));
+    await expect(waiting).resolves.toBe('a 2');
+    await clock.pass(0);
+    expect(container.size).toBe(0);
+  });
+
+  it('lets commands of a replaced controller see their own state and change nothing', async () => {
+    class Profile extends AsyncController<string> {
+      protected override load() {
+        return Promise.resolve('loaded');
+      }
+      rename(name: string) {
+        this.state = AsyncValue.data(name);
+      }
+    }
+    const profile = provideController('profile', () => new Profile(), { keep: 'app' });
+    const container = new Container();
+    await container.future(profile);
+    const old = container.handle(profile);
+    old.rename('mine');
+    await container.refresh(profile);
+    old.rename('too late');
+    expect(old.state.data).toBe('mine');
+    expect(container.read(profile).data).toBe('loaded');
+  });
+
+  it('takes overrides, also for one member of a family', () => {
+    const store = provide<string>('store', () => {
+      throw new Error('store must be given when the container is made');
+    });
+    const room = provideFamily('room', (_, id: string) => `room ${id}`);
+    expect(() => new Container().read(store)).toThrow('must be given');
+    const container = new Container({
+      overrides: [override(store, () => 'opened'), override(room('1'), () => 'mine')],
+    });
+    expect([container.read(store), container.read(room('1')), container.read(room('2'))]).toEqual([
+      'opened',
+      'mine',
+      'room 2',
+    ]);
+  });
+});
