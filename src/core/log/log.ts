@@ -15,7 +15,8 @@ const isDevelopment = () => import.meta.env?.DEV === true;
 
 function write(level: Level, message: string, error?: unknown, stack?: string): void {
   if (!isDevelopment()) return;
-  const sections = [message, error === undefined ? '' : String(error), stack ?? ''].filter(Boolean);
+  const trace = stack ?? (error instanceof Error && error.stack);
+  const sections = [message, error === undefined ? '' : String(error), trace || ''].filter(Boolean);
   const body = sections.map((section) => section.replace(/^/gm, '│ ')).join(`\n${DIVIDER}\n`);
   console[level](`${TOP}\n${body}\n${BOTTOM}`);
 }

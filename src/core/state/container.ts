@@ -556,7 +556,8 @@ class Build implements Ref<any> {
   }
 
   handle(provider: AnyProvider): any {
-    return this.note(provider, same, true).seen;
+    const isHeld = this.edges.some((edge) => edge.objectOnly && isSameProvider(edge.from.provider, provider));
+    return isHeld ? this.container.handle(provider) : this.note(provider, same, true).seen;
   }
 
   listen(provider: AnyProvider, tell: (next: any, previous: any) => void, how?: Listening): void {

@@ -1,0 +1,7 @@
+import { pick } from './pick';
+
+/** The texts that say what somebody did. All others are picked where they are shown. */
+export const AppLocalizations = {
+  liveUserSharedLiveRoom: (userName: string) => userName + pick('分享了直播间', ' shared the live room'),
+  liveUserFollowedAnchor: (userName: string) => userName + pick('关注了主播', ' followed the host'),
+};
