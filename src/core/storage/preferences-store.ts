@@ -1,0 +1,64 @@
+/**
+ * The device's key-value preferences, all in memory: reading is immediate, writing answers whether the device has
+ * taken the value.
+ *
+ * What is read is the newest value that is stored or on its way there. A write that the device refuses is taken back,
+ * so that nothing seems kept which the next start won't find.
+ */
+export type PreferenceValue = string | number | boolean | readonly string[];
+
+/** Stores a value's text, or removes the key for null. Fails when the device refuses. */
+export type PersistPreference = (key: string, text: string | null) => Promise<void>;
+
+export class PreferencesStore {
+  private readonly stored: Map<string, string>;
+  private readonly underway = new Map<string, { readonly text: string | null }>();
+
+  /** `stored` holds each value's JSON text under its key. Without `persist` everything stays in memory. */
+  constructor(
+    stored: Iterable<readonly [string, string]> = [],
+    private readonly persist: PersistPreference = async () => {},
+  ) {
+    this.stored = new Map(stored);
+  }
+
+  /** The value, or null when there is none or when what is stored can't be read. */
+  get(key: string): PreferenceValue | null {
+    const write = this.underway.get(key);
+    const text = write ? write.text : this.stored.get(key);
+    if (text == null) return null;
+    try {
+      return JSON.parse(text);
+    } catch {
+      return null;
+    }
+  }
+
+  set(key: string, value: PreferenceValue): Promise<boolean> {
+    return this.write(key, JSON.stringify(value));
+  }
+
+  remove(key: string): Promise<boolean> {
+    return this.write(key, null);
+  }
+
+  /** Something else than this store has changed what the device holds. */
+  adopt(key: string, text: string | null): void {
+    if (text === null) this.stored.delete(key);
+    else this.stored.set(key, text);
+  }
+
+  private async write(key: string, text: string | null): Promise<boolean> {
+    const write = { text };
+    this.underway.set(key, write);
+    try {
+      await this.persist(key, text);
+      this.adopt(key, text);
+      return true;
+    } catch {
+      return false;
+    } finally {
+      if (this.underway.get(key) === write) this.underway.delete(key);
+    }
+  }
+}

@@ -1,0 +1,57 @@
+import { SingleFlight } from '../async/single-flight';
+import { provide } from '../state/provider';
+import type { SecureStore } from './secure-store';
+
+const INSTALLATION_ID = 'device_installation_id';
+
+/** Tokens, saved sessions and this installation's identity. */
+export class SecureStorageService implements SecureStore {
+  private readonly creation = new SingleFlight();
+
+  constructor(private readonly store: SecureStore) {}
+
+  read(key: string): Promise<string | null> {
+    return this.store.read(key);
+  }
+
+  write(key: string, value: string): Promise<void> {
+    return this.store.write(key, value);
+  }
+
+  delete(key: string): Promise<void> {
+    return this.store.delete(key);
+  }
+
+  /** What the server knows this installation by: made once, the same for all who ask while it is being made. */
+  getOrCreateDeviceInstallationId(): Promise<string> {
+    return this.creation.run(INSTALLATION_ID, async () => {
+      const existing = await this.read(INSTALLATION_ID);
+      if (existing) return existing;
+      const created = randomUrlSafeText(32);
+      await this.write(INSTALLATION_ID, created);
+      return created;
+    });
+  }
+}
+
+function randomUrlSafeText(byteCount: number): string {
+  const bytes = crypto.getRandomValues(new Uint8Array(byteCount));
+  return btoa(String.fromCharCode(...bytes))
+    .replaceAll('+', '-')
+    .replaceAll('/', '_')
+    .replaceAll('=', '');
+}
+
+export const secureStoreProvider = provide<SecureStore>(
+  'secureStoreProvider',
+  () => {
+    throw new Error('secureStoreProvider must be overridden at the entry point');
+  },
+  { keep: 'app' },
+);
+
+export const secureStorageServiceProvider = provide(
+  'secureStorageServiceProvider',
+  (ref) => new SecureStorageService(ref.handle(secureStoreProvider)),
+  { keep: 'app' },
+);

@@ -1,0 +1,38 @@
+import { withTimeOut } from '@/core/async/time-out';
+import type { PreferencesStore } from '@/core/storage/preferences-store';
+import type { SecureStore } from '@/core/storage/secure-store';
+import { secureStoreChannel } from './channels/secure-store';
+import { HostBridge, type HostTransport } from './host-bridge';
+import { findHostPort, NativeTransport } from './native-transport';
+import { openPreferences } from './open-preferences';
+
+/** Every request to the service waits for a token. */
+const MOST_SECRET_MS = 10_000;
+
+/** What the start puts into the container. */
+export interface OpenedHost {
+  readonly bridge: HostBridge;
+  readonly preferences: PreferencesStore;
+  readonly secureStore: SecureStore;
+}
+
+/** Finds the native application around the page, or loads what stands in for it in a browser. */
+export async function openHost(): Promise<OpenedHost> {
+  const port = findHostPort();
+  const bridge = new HostBridge(port ? new NativeTransport(port) : await standIn());
+  return { bridge, preferences: await openPreferences(bridge), secureStore: secureStoreOf(bridge) };
+}
+
+async function standIn(): Promise<HostTransport> {
+  const { StandIn } = await import('./browser/stand-in');
+  return new StandIn();
+}
+
+function secureStoreOf(bridge: HostBridge): SecureStore {
+  const inTime = <T>(answer: Promise<T>) => withTimeOut(answer, MOST_SECRET_MS);
+  return {
+    read: (key) => inTime(bridge.invoke(secureStoreChannel, 'read', { key })),
+    write: (key, value) => inTime(bridge.invoke(secureStoreChannel, 'write', { key, value })),
+    delete: (key) => inTime(bridge.invoke(secureStoreChannel, 'delete', { key })),
+  };
+}

@@ -1,0 +1,57 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { HostBridge, type HostTransport } from './host-bridge';
+import { openPreferences } from './open-preferences';
+
+let clock: ReturnType<typeof FakeClock.install>;
+beforeEach(() => {
+  clock = FakeClock.install();
+});
+afterEach(() => clock.restore());
+
+function hostThat(answer: (method: string) => Promise<unknown>) {
+  const calls: string[] = [];
+  let hear: Parameters<HostTransport['listen']>[0] = () => {};
+  const bridge = new HostBridge({
+    call: (_, method) => {
+      calls.push(method);
+      return answer(method);
+    },
+    listen: (listener) => {
+      hear = listener;
+    },
+  });
+  return { bridge, calls, tell: (argument: unknown) => hear('morvane/preferences', 'changed', argument) };
+}
+
+test.each<[string, () => Promise<unknown>]>([
+  ['fails', () => Promise.reject(new Error('locked'))],
+  ['answers nonsense', () => Promise.resolve([1, 2])],
+  ['never answers', () => new Promise(() => {})],
+])('a host that %s starts the app, and nothing stored is written over', async (_, answer) => {
+  const host = hostThat(answer);
+  const opening = openPreferences(host.bridge);
+  await clock.pass(3000);
+  const store = await opening;
+  expect(await store.set('history', ['new'])).toBe(false);
+  expect(host.calls).toEqual(['readAll']);
+});
+
+test('a write that is never answered counts as refused', async () => {
+  const host = hostThat((method) =>
+    method === 'readAll' ? Promise.resolve({ k: '1' }) : new Promise(() => {}),
+  );
+  const store = await openPreferences(host.bridge);
+  const accepted = store.set('k', 2);
+  await clock.pass(3000);
+  expect(await accepted).toBe(false);
+  expect(store.get('k')).toBe(1);
+});
+
+test('what another page of the device changes is read here too', async () => {
+  const host = hostThat(() => Promise.resolve({ k: '1', gone: '2' }));
+  const store = await openPreferences(host.bridge);
+  host.tell({ key: 'k', value: '"x"' });
+  host.tell({ key: 'gone', value: null });
+  expect([store.get('k'), store.get('gone')]).toEqual(['x', null]);
+});
