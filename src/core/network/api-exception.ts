@@ -1,0 +1,31 @@
+/** The service answered, and said no; or its answer can't be read. */
+export class ApiException extends Error {
+  override readonly name = 'ApiException';
+
+  /** `message` is made for the user; `code` is the service's own, absent where the answer had none. */
+  constructor(
+    message: string,
+    readonly code: string | null = null,
+  ) {
+    super(message);
+  }
+
+  /** What reading an answer failed with. The engine quotes JSON that it can't read, which may hold secrets. */
+  static whileParsing(error: unknown): ApiException {
+    if (error instanceof ApiException) return error;
+    const isQuote = error instanceof SyntaxError;
+    return new ApiException(`Parsing error: ${isQuote ? 'not valid JSON' : messageOf(error)}`);
+  }
+
+  static of(error: unknown): ApiException {
+    return new ApiException(messageOf(error));
+  }
+
+  override toString(): string {
+    return `ApiException(code: ${this.code}, message: ${this.message})`;
+  }
+}
+
+function messageOf(error: unknown): string {
+  return error instanceof Error ? error.message : String(error);
+}

@@ -1,0 +1,146 @@
+import { describe, expect, expectTypeOf, it } from 'vitest';
+import { Container, override } from '../../state/container';
+import { provide } from '../../state/provider';
+import { ApiHttpClient, apiHttpClientProvider } from '../api-http-client';
+import { apiOf, get, post, put, remove } from './endpoint';
+import { sysApiProvider } from './sys-api';
+
+/** A container whose client reaches a service that answers every request with `data` and notes it. */
+function worldWith(data: unknown) {
+  const requests: string[] = [];
+  const client = new ApiHttpClient('https://api.test', {
+    transport: async (request) => {
+      const headers = ['content-type', 'x-app-device-id'].map((name) => request.headers.get(name) ?? '-');
+      const path = request.url.replace('https://api.test', '');
+      requests.push([request.method, path, ...headers, await request.text()].join(' ').trim());
+      return Response.json({ code: '00000', success: true, data });
+    },
+  });
+  return {
+    requests,
+    container: new Container({ overrides: [override(apiHttpClientProvider, () => client)] }),
+  };
+}
+
+interface Post {
+  readonly id: string;
+}
+
+const deviceProvider = provide('deviceProvider', async () => 'device');
+
+const rows = {
+  getPost: get('/post/{postId}', { read: (data): Post => data as Post }),
+  getPosts: get('/post/page/{kind}', {
+    query: ({ page }: { page: number; author?: string }) => ({ page, size: 20 }),
+    read: (data, { page }) => ({ page, posts: data as Post[] }),
+    empty: ({ page }) => ({ page, posts: [] }),
+  }),
+  getRules: get('/rules', {
+    contentType: null,
+    read: String,
+    empty: () => {
+      throw new Error('No rules');
+    },
+  }),
+  like: post('/like', {
+    body: (ask: { postId: string; targets?: { id: string }[] }) => ask,
+    digits: ['postId', 'id'],
+    headers: async (_, container) => ({ 'x-app-device-id': await container.handle(deviceProvider) }),
+  }),
+  cancelRefund: put('/refund/cancel', { body: ({ refundSn }: { refundSn: string }) => refundSn }),
+  removePosts: remove('/post', {
+    skipIf: ({ ids }: { ids: string[] }) => ids.length === 0,
+    body: ({ ids }) => ids,
+  }),
+};
+const postApiProvider = provide('postApiProvider', (ref) => apiOf(ref, rows));
+
+describe('a row', () => {
+  const apiWith = (data: unknown) => {
+    const { requests, container } = worldWith(data);
+    return { requests, api: container.read(postApiProvider) };
+  };
+
+  it('says what its method takes and answers', () => {
+    const { api } = apiWith(null);
+    expectTypeOf(api.getPost).toEqualTypeOf<
+      (ask: { readonly postId: string | number }) => Promise<Post | null>
+    >();
+    expectTypeOf(api.getPosts).returns.resolves.toEqualTypeOf<{ page: number; posts: Post[] }>();
+    expectTypeOf(api.getRules).toEqualTypeOf<() => Promise<string>>();
+    expectTypeOf(api.cancelRefund).returns.resolves.toEqualTypeOf<null>();
+  });
+
+  it('puts the arguments where they belong', async () => {
+    const { api, requests } = apiWith({});
+    await api.getPosts({ kind: 'new', page: 2, author: 'Li' });
+    await api.getRules();
+    await api.like({ postId: ' 1234567890123456789 ', targets: [{ id: '007' }] });
+    await api.cancelRefund({ refundSn: 'R2024' });
+    await api.removePosts({ ids: ['a', 'b'] });
+    await api.removePosts({ ids: [] });
+    expect(requests).toEqual([
+      'GET /post/page/new?page=2&size=20 application/json -',
+      'GET /rules - -',
+      'POST /like application/json device {"postId":1234567890123456789,"targets":[{"id":7}]}',
+      'PUT /refund/cancel application/json - R2024',
+      'DELETE /post application/json - ["a","b"]',
+    ]);
+  });
+
+  it.each([
+    ['a/b?c#d', 'a%2Fb%3Fc%23d'],
+    [' 靓号 8 ', '%E9%9D%93%E5%8F%B7%208'],
+    ['%2e%2e', '%252e%252e'],
+    [42, '42'],
+  ])('takes %j as one segment of the path', async (postId, segment) => {
+    const { api, requests } = apiWith({});
+    await api.getPost({ postId });
+    expect(requests).toEqual([`GET /post/${segment} application/json -`]);
+  });
+
+  it('sends nothing when an argument can only be wrong', async () => {
+    const { api, requests } = apiWith({});
+    for (const postId of ['', ' ', '.', '..']) await expect(api.getPost({ postId })).rejects.toThrow();
+    for (const postId of ['', '12a', '1.5'])
+      await expect(api.like({ postId })).rejects.toThrow('whole number');
+    expect(requests).toEqual([]);
+  });
+
+  it('says what stands for an answer without data', async () => {
+    const { api } = apiWith(null);
+    expect(await api.getPost({ postId: 1 })).toBeNull();
+    expect(await api.getPosts({ kind: 'new', page: 3 })).toEqual({ page: 3, posts: [] });
+    await expect(api.getRules()).rejects.toThrow('No rules');
+  });
+});
+
+describe('the system configuration', () => {
+  const contents: [string, unknown, string | RegExp][] = [
+    ['an object', { content: 'a' }, 'a'],
+    ['an object without content', {}, ''],
+    ['JSON in a text', '{"content":"a"}', 'a'],
+    ['a JSON text in a text', ' "a" ', 'a'],
+    ['markup', ' <p>a</p>', ' <p>a</p>'],
+    ['nothing', ' ', ''],
+    ['raw line breaks', '{"content": "a\r\n\tb"}', 'a\r\n\tb'],
+    ['raw quotes', '{"content": "a "b"\nc"}', 'a "b"\nc'],
+    ['a broken object', '{"content": "a"', /Parsing error: not valid JSON/],
+    ['a list', [], /Expected sys config object/],
+  ];
+  it.each(contents)('is read from %s', async (_, data, expected) => {
+    const { requests, container } = worldWith(data);
+    const answer = container.read(sysApiProvider).getSysConfig({ key: ' aboutUs ' });
+    if (expected instanceof RegExp) await expect(answer).rejects.toThrow(expected);
+    else expect(await answer).toEqual({ content: expected });
+    expect(requests).toEqual(['GET /sys/config/get/ABOUT_US_CONFIG application/json -']);
+  });
+
+  it('has texts for the web, and none for a blank key', async () => {
+    const { requests, container } = worldWith(12);
+    const api = container.read(sysApiProvider);
+    expect(await api.getWebConfigInfo({ key: ' A ' })).toBe('12');
+    expect(await api.getWebConfigInfo({ key: ' ' })).toBeNull();
+    expect(requests).toEqual(['GET /webConfig/get-info/A application/json -']);
+  });
+});

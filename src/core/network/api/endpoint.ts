@@ -1,0 +1,130 @@
+/**
+ * An endpoint is a row in its family's table: method and path, what of the arguments goes where, how the answer is
+ * read. `apiOf` turns a table into an object with one method for each row:
+ *
+ *     const dramaRows = {
+ *       getDetail: get('/p/video/detail/{videoId}', { read: readDrama, empty: () => emptyDrama }),
+ *       search: get('/p/video/search', { query: (ask: { size: number; categoryId?: string }) => ask, read: readPage }),
+ *     };
+ *     await dramaApi.getDetail({ videoId: '42' });
+ */
+import type { Container } from '../../state/container';
+import type { Ref } from '../../state/provider';
+import { type ApiHttpClient, type ApiRequest, apiHttpClientProvider } from '../api-http-client';
+import type { HttpMethod } from '../http-request';
+
+type Options = ApiRequest<unknown>;
+
+/** A is what the method takes, T what is read, E what stands for an answer without data. */
+interface Row<A, T, E> {
+  /** The path's segments, where they aren't the arguments of their names as they came. */
+  readonly segments?: (ask: A) => Readonly<Record<string, string | number>>;
+  readonly query?: (ask: A) => Options['query'];
+  readonly body?: (ask: A) => unknown;
+  /** Fields of the body that go out as numbers. A text there that is no whole number fails before anything is sent. */
+  readonly digits?: readonly string[];
+  readonly headers?: (ask: A, container: Container) => Options['headers'] | Promise<Options['headers']>;
+  readonly contentType?: null;
+  readonly flags?: (ask: A) => Options['flags'];
+  /** There is nothing to ask for: the same as an answer without data, but nothing is sent. */
+  readonly skipIf?: (ask: A) => boolean;
+  /** Without it the answer's data is nobody's business: the method ends when the service has said yes. */
+  readonly read?: (data: unknown, ask: A) => T;
+  /** The result for an answer without data; null when there is no such rule. May throw. */
+  readonly empty?: (ask: A) => E;
+}
+
+export interface Endpoint<A, T> extends Row<A, unknown, unknown> {
+  readonly method: HttpMethod;
+  readonly path: string;
+  /** Only a type: what the method answers. */
+  readonly answer?: T;
+}
+
+type SegmentName<Path extends string> = Path extends `${string}{${infer Name}}${infer Rest}`
+  ? Name | SegmentName<Rest>
+  : never;
+type Ask<Path extends string, A> = A & { readonly [Name in SegmentName<Path>]: string | number };
+
+export const get = endpoint('GET');
+export const post = endpoint('POST');
+export const put = endpoint('PUT');
+/** Named so because `delete` is taken. */
+export const remove = endpoint('DELETE');
+
+function endpoint(method: HttpMethod) {
+  return <Path extends string, A, T = null, E = null>(
+    path: Path,
+    row: Row<Ask<Path, A>, T, E> = {},
+  ): Endpoint<Ask<Path, A>, [E] extends [T] ? T : T | E> => ({ method, path, ...row });
+}
+
+// biome-ignore lint/suspicious/noExplicitAny: rows of whatever type.
+type Rows = Readonly<Record<string, Endpoint<any, any>>>;
+
+type Method<Row> =
+  Row extends Endpoint<infer A, infer T>
+    ? keyof A extends never
+      ? () => Promise<T>
+      : (ask: A) => Promise<T>
+    : never;
+
+export type ApiOf<R extends Rows> = { readonly [Name in keyof R]: Method<R[Name]> };
+
+export function apiOf<R extends Rows>(ref: Ref, rows: R): ApiOf<R> {
+  const client = ref.handle(apiHttpClientProvider);
+  const method =
+    (row: Endpoint<unknown, unknown>) =>
+    async (ask: unknown = {}) => {
+      const answer = row.skipIf?.(ask) ? null : await send(client, ref.container, row, ask);
+      return answer ?? row.empty?.(ask) ?? null;
+    };
+  return Object.fromEntries(Object.entries(rows).map(([name, row]) => [name, method(row)])) as ApiOf<R>;
+}
+
+async function send<A>(
+  client: ApiHttpClient,
+  container: Container,
+  row: Endpoint<A, unknown>,
+  ask: A,
+): Promise<unknown> {
+  const { method, path, digits = [], contentType } = row;
+  const segments = row.segments?.(ask) ?? (ask as Readonly<Record<string, string | number>>);
+  return client.request(
+    method,
+    path.replace(/\{(\w+)\}/g, (_, name: string) => segmentOf(segments[name])),
+    {
+      query: row.query?.(ask),
+      data: withWholeNumbers(row.body?.(ask), digits),
+      digitFields: digits,
+      headers: await row.headers?.(ask, container),
+      contentType,
+      flags: row.flags?.(ask),
+      parser: (data) => row.read?.(data, ask),
+    },
+  );
+}
+
+/** One segment and nothing else, whatever a link or a page has put there. */
+function segmentOf(value: string | number | undefined): string {
+  const text = String(value ?? '').trim();
+  if (['', '.', '..'].includes(text)) throw new Error(`"${text}" can't stand in an address`);
+  return encodeURIComponent(text);
+}
+
+function withWholeNumbers(value: unknown, fields: readonly string[], isNumber = false): unknown {
+  if (Array.isArray(value)) return value.map((item) => withWholeNumbers(item, fields, isNumber));
+  if (typeof value === 'string') return isNumber ? wholeNumber(value) : value;
+  if (typeof value !== 'object' || value === null) return value;
+  return Object.fromEntries(
+    Object.entries(value).map(([name, inner]) => [
+      name,
+      withWholeNumbers(inner, fields, fields.includes(name)),
+    ]),
+  );
+}
+
+function wholeNumber(text: string): string {
+  if (!/^\s*[+-]?\d+\s*$/.test(text)) throw new Error(`"${text}" is not a whole number`);
+  return String(BigInt(text));
+}

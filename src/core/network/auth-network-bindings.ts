@@ -1,0 +1,14 @@
+/**
+ * What the client needs of the session. The session's own requests need the client, so neither can be made with the
+ * other in hand: this is put in after both exist.
+ */
+export interface AuthNetworkBindings {
+  resolveActiveRefreshToken(): Promise<string | null>;
+  /** Ends when the new tokens are stored. Must not go through the shared client, which waits for it. */
+  refreshCurrentDeviceSession(): Promise<void>;
+  /** Ends when the local logout is under way. */
+  expireLocalSessionDueToAuthFailure(): Promise<void>;
+  isAccountSwitching(): boolean;
+  /** The signed-in user, or null while none is known. May change only after that user's tokens are stored. */
+  currentUserId(): string | null;
+}

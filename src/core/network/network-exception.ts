@@ -1,0 +1,33 @@
+export type NetworkFailureKind = 'connection' | 'timeout' | 'cancelled' | 'response' | 'other';
+
+/** The exchange itself failed: no answer came, or one whose HTTP status says that it is none. */
+export class NetworkException extends Error {
+  override readonly name = 'NetworkException';
+
+  constructor(
+    message: string,
+    readonly statusCode: number | null = null,
+    readonly kind: NetworkFailureKind = statusCode === null ? 'other' : 'response',
+    /** The service's own code, where the answer to a refused request carries one. */
+    readonly businessCode: string | null = null,
+  ) {
+    super(message);
+  }
+
+  static badResponse({ status, statusText }: Response, businessCode: string | null = null): NetworkException {
+    return new NetworkException(
+      `Bad response: ${status} ${statusText}`.trim(),
+      status,
+      'response',
+      businessCode,
+    );
+  }
+
+  static cancelled(): NetworkException {
+    return new NetworkException('Request cancelled', null, 'cancelled');
+  }
+
+  override toString(): string {
+    return `NetworkException(statusCode: ${this.statusCode}, message: ${this.message})`;
+  }
+}
