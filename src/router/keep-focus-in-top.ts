@@ -1,0 +1,50 @@
+import type { Entry } from './entry';
+import type { PageStack } from './page-stack';
+
+/**
+ * Keeps the keyboard's focus in the highest entry, and gives it back to where it was when that entry becomes the
+ * highest again. What lies outside the stack (notices, the global loading card) may take it at any time.
+ */
+export function keepFocusInTop(
+  root: HTMLElement,
+  layers: ReadonlyMap<Entry, HTMLElement>,
+  stack: PageStack,
+): () => void {
+  const last = new WeakMap<Entry, HTMLElement>();
+  let top: Entry | null = null;
+
+  const give = (entry: Entry) => {
+    const layer = layers.get(entry);
+    if (!layer || layer.contains(document.activeElement)) return;
+    const before = last.get(entry);
+    const target = before?.isConnected && !opensKeyboard(before) ? before : layer;
+    target.focus({ preventScroll: true });
+  };
+  const follow = () => {
+    const next = stack.view.top;
+    if (next === top) return;
+    top = next;
+    // The new layer is mounted by the time the task ends.
+    if (next) queueMicrotask(() => stack.view.top === next && give(next));
+  };
+  const watch = (event: FocusEvent) => {
+    if (!top) return;
+    const target = event.target as HTMLElement;
+    if (layers.get(top)?.contains(target)) last.set(top, target);
+    else if (top.kind === 'overlay' || stack.isCovered(top)) give(top);
+  };
+
+  follow();
+  const stop = stack.subscribe(follow);
+  root.addEventListener('focusin', watch);
+  return () => {
+    stop();
+    root.removeEventListener('focusin', watch);
+  };
+}
+
+function opensKeyboard(element: HTMLElement): boolean {
+  return element.matches(
+    'input:not([type=checkbox], [type=radio], [type=button]), textarea, [contenteditable]',
+  );
+}
