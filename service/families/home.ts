@@ -1,0 +1,37 @@
+import { type Family, get } from '../endpoint';
+import { pageOf } from '../page-of';
+import { people } from '../world/people';
+import { liveTypes, rooms } from '../world/rooms';
+
+/** The home page's live rooms, the hottest first, and the types to choose from. */
+export const home: Family = {
+  digits: ['anchorUserId'],
+  endpoints: [
+    get('/p/live/liveRoom/liveTypes', 'anybody', () =>
+      liveTypes.map(({ code, label }) => ({ dictCode: String(code), dictLabel: label })),
+    ),
+    get('/p/live/liveRoom/homePage', 'anybody', ({ world, query }) => {
+      const category = query.intOrNull('category');
+      const everybody = world.get(people);
+      const living = [...world.get(rooms).values()]
+        .filter((room) => room.live && (category === null || room.category === category))
+        .sort((a, b) => b.heat - a.heat);
+      return pageOf(living, query, (room) => {
+        const anchor = everybody.get(room.anchorId);
+        return {
+          roomId: room.id,
+          anchorUserId: room.anchorId,
+          roomName: room.title,
+          coverImg: room.cover,
+          anchorNickName: anchor?.nickName,
+          anchorAvatar: anchor?.avatar,
+          liveStatus: 1,
+          category: room.category,
+          notice: room.notice,
+          heat: room.heat,
+          updateTime: new Date(room.startedAt).toISOString(),
+        };
+      });
+    }),
+  ],
+};

@@ -1,0 +1,63 @@
+import type { ReadableStream } from 'node:stream/web';
+import { fileURLToPath } from 'node:url';
+import type { HttpBindings } from '@hono/node-server';
+import { serveStatic } from '@hono/node-server/serve-static';
+import { Hono } from 'hono';
+import { cors } from 'hono/cors';
+import { faults } from '../http/faults';
+import type { Picture } from '../pictures/picture';
+import type { Service } from '../service';
+
+const FOR_EVER = 'public, max-age=31536000, immutable';
+
+/**
+ * The address of pictures, clips and uploads. Everybody may read and nobody is asked who they are; a file can't run
+ * anything, even when it is opened as a page.
+ */
+export function filesApp(service: Service, pictures: readonly Picture[]): Hono<{ Bindings: HttpBindings }> {
+  const { storage } = service;
+  const app = new Hono<{ Bindings: HttpBindings }>();
+  app.use(cors({ maxAge: 600 }));
+  app.use(faults(service, 'files'));
+  app.use(async (context, next) => {
+    await next();
+    context.res.headers.set('X-Content-Type-Options', 'nosniff');
+    context.res.headers.set(
+      'Content-Security-Policy',
+      "default-src 'none'; style-src 'unsafe-inline'; sandbox",
+    );
+  });
+  app.get('/', (context) => context.text('Morvane files'));
+
+  app.get('/pictures/:kind/:theme/:file{.+\\.svg}', (context) => {
+    const { kind, theme, file } = context.req.param();
+    const picture = pictures.find((picture) => picture.kind === kind);
+    if (!picture?.themes.includes(theme)) return context.notFound();
+    return context.body(picture.draw(theme, file.slice(0, -'.svg'.length)), 200, {
+      'Content-Type': 'image/svg+xml',
+      'Cache-Control': FOR_EVER,
+    });
+  });
+
+  app.get('/clips/:file{.+\\.mp4}', serveStatic({ root: fileURLToPath(new URL('..', import.meta.url)) }));
+
+  app.put('/storage/:name', async (context) => {
+    const { req } = context;
+    const type = req.header('content-type') ?? 'application/octet-stream';
+    const body = req.raw.body as ReadableStream | null;
+    const outcome = await storage.take(req.param('name'), req.query(), type, body);
+    return context.body(null, ({ stored: 200, refused: 403, 'too large': 413 } as const)[outcome]);
+  });
+  app.get('/storage/:name', async (context, next) => {
+    const file = storage.find(context.req.path);
+    if (!file) return context.notFound();
+    await next();
+    context.res.headers.set('Content-Type', file.type);
+    context.res.headers.set('Cache-Control', FOR_EVER);
+  });
+  app.get(
+    '/storage/*',
+    serveStatic({ root: storage.folder, rewriteRequestPath: (path) => path.replace('/storage', '') }),
+  );
+  return app;
+}

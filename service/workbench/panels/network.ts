@@ -1,0 +1,44 @@
+import type { Fault } from '../../world/devices';
+import type { Panel } from '../panel';
+
+const always = (kind: Fault['kind'], server: Fault['server'] = null, ms = 0): Fault => ({
+  kind,
+  path: '*',
+  server,
+  ms,
+  times: null,
+});
+
+const at = '/dev/devices/:device/faults';
+
+export const network: Panel = {
+  title: 'Network',
+  controls: [
+    {
+      kind: 'choice',
+      label: 'Every call',
+      at,
+      options: [
+        { label: 'Works', value: [] },
+        { label: 'Slow: 1 s', value: [always('slow', null, 1000)] },
+        { label: 'Slow: 20 s', value: [always('slow', null, 20_000)] },
+        { label: 'API: 503', value: [always('503', 'api')] },
+        { label: 'API: refused', value: [always('refused', 'api')] },
+        { label: 'Files: refused', value: [always('refused', 'files')] },
+        { label: 'Offline', value: [always('offline')] },
+      ],
+    },
+    {
+      kind: 'action',
+      label: 'Add a fault',
+      at,
+      fields: [
+        { name: 'path', label: 'Path, * for anything', value: '/p/*' },
+        { name: 'kind', label: 'Fault', value: '503', options: ['503', 'refused', 'slow'] },
+        { name: 'ms', label: 'Slow by, ms', value: 3000 },
+        { name: 'times', label: 'Next calls, 0: all', value: 1 },
+      ],
+    },
+    { kind: 'list', at, columns: { kind: 'Fault', path: 'Path', server: 'Only', times: 'Calls left' } },
+  ],
+};

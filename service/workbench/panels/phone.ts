@@ -1,0 +1,23 @@
+import { type Panel, switchChoice } from '../panel';
+
+export const phone: Panel = {
+  title: 'Phone',
+  controls: [
+    switchChoice('app.paused', 'App', [
+      { label: 'In front', value: null },
+      { label: 'In the back', value: true },
+    ]),
+    switchChoice('window.keyboard-inset', 'Keyboard', [
+      { label: 'Away', value: null },
+      { label: '300 high', value: 300 },
+    ]),
+    switchChoice('window.top-inset', 'Status bar', [
+      { label: 'None', value: null },
+      { label: '47 high', value: 47 },
+    ]),
+    switchChoice('window.bottom-inset', 'Home bar', [
+      { label: 'None', value: null },
+      { label: '34 high', value: 34 },
+    ]),
+  ],
+};

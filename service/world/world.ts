@@ -1,0 +1,54 @@
+import { clock } from '@/core/async/clock';
+import { Ids } from './ids';
+import { Random } from './random';
+
+/**
+ * All that the service knows and remembers: one community, made by code, the same after each start and each reset.
+ *
+ * Every feature adds a part in a file of its own beside this one, and reads the others with `world.get`. A part is made
+ * when it is first asked for, from a seed of its own; so that the order doesn't matter, its making reads other parts
+ * but changes none. What happens later changes the parts themselves, and lives until the next reset.
+ */
+export class World {
+  private readonly parts = new Map<string, unknown>();
+  private readonly making: string[] = [];
+
+  /** `birth` is the moment at which the community stands as it was made; everything before it is its past. */
+  constructor(readonly birth: number = clock.now()) {}
+
+  get<T>(part: WorldPart<T>): T {
+    if (!this.parts.has(part.name)) this.parts.set(part.name, this.make(part));
+    return this.parts.get(part.name) as T;
+  }
+
+  reset(): void {
+    this.parts.clear();
+  }
+
+  private make<T>(part: WorldPart<T>): T {
+    const { name } = part;
+    if (this.making.includes(name))
+      throw new Error(`Parts of the world need each other: ${[...this.making, name].join(' → ')}`);
+    this.making.push(name);
+    try {
+      return part.make({ world: this, random: new Random(name), ids: new Ids(name) });
+    } finally {
+      this.making.pop();
+    }
+  }
+}
+
+export interface Seed {
+  world: World;
+  random: Random;
+  ids: Ids;
+}
+
+export interface WorldPart<T = unknown> {
+  name: string;
+  make(seed: Seed): T;
+}
+
+export function worldPart<T>(name: string, make: (seed: Seed) => T): WorldPart<T> {
+  return { name, make };
+}
