@@ -1,0 +1,82 @@
+import { useState } from 'react';
+import { isChinese, setLanguage } from '@/core/l10n/pick';
+import { AppFrame } from '../foundation/app-frame';
+import type { MvThemeName } from '../foundation/theme/theme-tokens';
+import type { CatalogueEntry } from './catalogue-entry';
+import styles from './catalogue-page.module.css';
+
+const entries = Object.values(
+  import.meta.glob<CatalogueEntry>('./entries/*.tsx', { eager: true, import: 'entry' }),
+);
+
+/** Every control of the design system with its variants, sizes and states: for whoever builds with them. */
+export function CataloguePage() {
+  const [language, showLanguage] = useState(isChinese() ? 'zh' : 'en');
+  const [theme, setTheme] = useState<MvThemeName>('light');
+  const [width, setWidth] = useState(375);
+  return (
+    <>
+      <nav className={styles.tools}>
+        <Choice
+          of={['zh', 'en']}
+          value={language}
+          onChange={(next) => {
+            setLanguage(next);
+            showLanguage(next);
+          }}
+        />
+        <Choice of={['light', 'dark']} value={theme} onChange={setTheme} />
+        <Choice of={[320, 375, 430]} value={width} onChange={setWidth} />
+        {entries.map(({ title }) => (
+          <a key={title} href={`#${title}`}>
+            {title}
+          </a>
+        ))}
+      </nav>
+      <AppFrame theme={theme} style={{ width }}>
+        <main key={language} className={styles.page}>
+          {entries.map((entry) => (
+            <Entry key={entry.title} {...entry} />
+          ))}
+        </main>
+      </AppFrame>
+    </>
+  );
+}
+
+function Entry({ title, sections }: CatalogueEntry) {
+  return (
+    <article id={title}>
+      <h1>{title}</h1>
+      {sections().map((section) => (
+        <section key={section.title}>
+          <h2>{section.title}</h2>
+          {Object.entries(section.cases).map(([name, view]) => (
+            <figure key={name}>
+              <figcaption>{name}</figcaption>
+              {view}
+            </figure>
+          ))}
+        </section>
+      ))}
+    </article>
+  );
+}
+
+interface ChoiceProps<T> {
+  readonly of: readonly T[];
+  readonly value: string | number;
+  readonly onChange: (next: T) => void;
+}
+
+function Choice<const T extends string | number>({ of, value, onChange }: ChoiceProps<T>) {
+  return (
+    <div>
+      {of.map((option) => (
+        <button key={option} type="button" aria-pressed={option === value} onClick={() => onChange(option)}>
+          {option}
+        </button>
+      ))}
+    </div>
+  );
+}

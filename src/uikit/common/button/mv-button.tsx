@@ -1,0 +1,51 @@
+import type { ReactNode } from 'react';
+import { MvTypography } from '@/uikit/data-display/typography/mv-typography';
+import { tapTarget } from '@/uikit/tap-surface/tap-target';
+import { MvSpinner } from '../progress/mv-spinner';
+import styles from './mv-button.module.css';
+import { type MvButtonLook, mvButtonMetrics, resolveMvButtonStyle } from './mv-button-style';
+
+export interface MvButtonProps extends MvButtonLook {
+  /** Without it the button looks enabled and takes no taps. */
+  readonly onPressed?: (() => void) | undefined;
+  readonly label?: string | undefined;
+  /** Stands in the label's place. */
+  readonly children?: ReactNode;
+  /** Stands before the label. */
+  readonly icon?: ReactNode;
+  /** Turns an arc in the icon's place and takes no taps. */
+  readonly loading?: boolean | undefined;
+}
+
+export function MvButton({ onPressed, label, children, icon, loading = false, ...look }: MvButtonProps) {
+  const { size = 'medium', width, style, disabled } = look;
+  const { textSize, spinnerSize } = mvButtonMetrics[size];
+  const classes = [
+    styles.button,
+    width !== undefined && styles.fixed,
+    loading && styles.loading,
+    size === 'small' && styles.small,
+  ];
+  return (
+    <div
+      {...tapTarget({ onTap: onPressed ?? nothing, disabled: disabled || loading || !onPressed })}
+      className={classes.filter(Boolean).join(' ')}
+      style={resolveMvButtonStyle(look)}
+    >
+      {loading && <MvSpinner size={spinnerSize} color="currentColor" sweep={0.675} />}
+      {!loading && icon}
+      {children ??
+        (label !== undefined && (
+          <MvTypography
+            text={label}
+            size={textSize}
+            style={{ fontWeight: 600, ...style?.textStyle, color: 'inherit' }}
+            ellipsis={{ maxLines: 1 }}
+            textAlign="center"
+          />
+        ))}
+    </div>
+  );
+}
+
+function nothing() {}

@@ -1,0 +1,2 @@
+/** The design system's icons, one member a file. */
+export * as MvSvgIcon from './pictures/mv-svg-icon';

@@ -1,0 +1,29 @@
+// biome-ignore-all format: build/picture-catalogues.ts writes this file from assets/pictures.txt.
+// biome-ignore-all assist/source/organizeImports: The pictures stand as in the list.
+export { default as addToFavorites } from '@phosphor-icons/core/regular/star.svg';
+export { default as agreedFalse } from '../../../../../assets/icon/general/agreed_false.svg';
+export { default as back } from '@phosphor-icons/core/regular/caret-left.svg';
+export { default as cardSwitching } from '@phosphor-icons/core/regular/cards.svg';
+export { default as cart } from '@phosphor-icons/core/regular/shopping-cart-simple.svg';
+export { default as close } from '@phosphor-icons/core/regular/x.svg';
+export { default as copy } from '@phosphor-icons/core/regular/copy.svg';
+export { default as defaultAvatar } from '../../../../../assets/icon/general/default_avatar.svg';
+export { default as delete } from '@phosphor-icons/core/regular/trash.svg';
+export { default as edit } from '@phosphor-icons/core/regular/pencil-simple.svg';
+export { default as emptyState } from '../../../../../assets/icon/general/empty_state.svg';
+export { default as expression } from '@phosphor-icons/core/regular/smiley.svg';
+export { default as filePdf } from '../../../../../assets/icon/general/file_pdf.svg';
+export { default as filter } from '@phosphor-icons/core/regular/funnel.svg';
+export { default as fivePointedStar } from '@phosphor-icons/core/fill/star-fill.svg';
+export { default as forward } from '@phosphor-icons/core/regular/arrow-bend-up-right.svg';
+export { default as more } from '@phosphor-icons/core/regular/dots-three.svg';
+export { default as photograph } from '@phosphor-icons/core/regular/camera.svg';
+export { default as position } from '@phosphor-icons/core/regular/map-pin.svg';
+export { default as search } from '@phosphor-icons/core/regular/magnifying-glass.svg';
+export { default as setup } from '@phosphor-icons/core/regular/gear-six.svg';
+export { default as wechat } from '@phosphor-icons/core/fill/wechat-logo-fill.svg';
+export { default as wechatpay } from '@phosphor-icons/core/fill/wechat-logo-fill.svg';
+export { default as agreedTrue } from '../../../../../assets/images/general/agreed_true.svg';
+export { default as agreedTrueRed } from '../../../../../assets/images/general/agreed_true_red.svg';
+export { default as homeIndicator } from '../../../../../assets/images/general/home_indicator.svg';
+export { default as rightArrow } from '@phosphor-icons/core/regular/caret-right.svg';

@@ -1,0 +1,141 @@
+/**
+ * The rules of a tap, for everything that can be tapped: spread what `tapTarget` gives onto the element.
+ *
+ * - The innermost enabled target that asks for a gesture gets it, and no other does.
+ * - A press that moved away, scrolled or became a long press is no tap.
+ * - Enter and Space tap what has the focus. A press leaves the focus where it is, so that a keyboard stays open until
+ *   somebody closes it.
+ */
+import type { KeyboardEvent, MouseEvent, PointerEvent, SyntheticEvent } from 'react';
+import { type Cancel, clock } from '@/core/async/clock';
+
+const LONG_PRESS_MS = 500;
+/** How far a finger may stray before its press is no tap. */
+const SLOP_PX = 18;
+/** A click comes right after its press. */
+const CLICK_MS = 100;
+/** These answer their own taps. */
+const NATIVE_TARGETS = 'a[href], input, textarea, select';
+
+export interface TapActions {
+  readonly onTap?: (() => void) | undefined;
+  readonly onLongPress?: (() => void) | undefined;
+  /** The finger is down and will probably tap: the time to fetch what the tap needs. */
+  readonly onTapDown?: (() => void) | undefined;
+  readonly disabled?: boolean | undefined;
+}
+
+export function tapTarget({ onTap, onLongPress, onTapDown, disabled = false }: TapActions) {
+  if (!onTap && !onLongPress) return {};
+  const role = onTap && 'button';
+  if (disabled) return { role, 'aria-disabled': true };
+  return {
+    role,
+    tabIndex: onTap && 0,
+    onPointerDown(event: PointerEvent) {
+      if (!event.isPrimary || event.button !== 0 || !isOwn(event)) return;
+      const press = Press.of(event.nativeEvent);
+      if (onTap && press.take('tap')) onTapDown?.();
+      if (onLongPress && press.take('longPress')) press.onLong(onLongPress);
+    },
+    onMouseDown(event: MouseEvent) {
+      if (isOwn(event)) event.preventDefault();
+    },
+    onClick(event: MouseEvent) {
+      if (!onTap || taken.has(event.nativeEvent) || !isOwn(event)) return;
+      taken.add(event.nativeEvent);
+      onTap();
+    },
+    onKeyDown(event: KeyboardEvent) {
+      if (!onTap || event.target !== event.currentTarget || event.repeat) return;
+      if (event.key !== 'Enter' && event.key !== ' ') return;
+      event.preventDefault();
+      onTap();
+    },
+    onContextMenu(event: MouseEvent) {
+      if (onLongPress) event.preventDefault();
+    },
+  };
+}
+
+/** Clicks that have found their target, or that are none. */
+const taken = new WeakSet<Event>();
+
+/** Not from a native control inside, nor from an overlay that only React counts as inside. */
+function isOwn({ target, currentTarget }: SyntheticEvent): boolean {
+  const surface = currentTarget as Element;
+  if (!surface.contains(target as Node)) return false;
+  const native = (target as Element).closest(NATIVE_TARGETS);
+  return !native || native.contains(surface);
+}
+
+/** The press that goes on: the first finger's, or the mouse's. */
+class Press {
+  private static current: Press | null = null;
+
+  static of(down: globalThis.PointerEvent): Press {
+    if (Press.current?.down !== down) {
+      Press.current?.end();
+      Press.current = new Press(down);
+    }
+    return Press.current;
+  }
+
+  private readonly owned = new Set<'tap' | 'longPress'>();
+  private readonly listening = new AbortController();
+  private isTap = true;
+  private cancelTimer: Cancel = () => {};
+
+  private constructor(private readonly down: globalThis.PointerEvent) {
+    const how = { capture: true, signal: this.listening.signal };
+    addEventListener(
+      'pointermove',
+      (move) => {
+        if (move.pointerId !== down.pointerId) return;
+        if (Math.hypot(move.clientX - down.clientX, move.clientY - down.clientY) > SLOP_PX) this.spoil();
+      },
+      how,
+    );
+    addEventListener('pointercancel', () => this.end(), how);
+    addEventListener(
+      'pointerup',
+      () => {
+        this.cancelTimer();
+        this.cancelTimer = clock.after(CLICK_MS, () => this.end());
+      },
+      how,
+    );
+    addEventListener(
+      'click',
+      (click) => {
+        if (!this.isTap) taken.add(click);
+        this.end();
+      },
+      how,
+    );
+  }
+
+  /** True for the first who asks, which is the innermost. */
+  take(gesture: 'tap' | 'longPress'): boolean {
+    if (this.owned.has(gesture)) return false;
+    this.owned.add(gesture);
+    return true;
+  }
+
+  onLong(run: () => void): void {
+    this.cancelTimer = clock.after(LONG_PRESS_MS, () => {
+      this.spoil();
+      run();
+    });
+  }
+
+  private spoil(): void {
+    this.isTap = false;
+    this.cancelTimer();
+  }
+
+  private end(): void {
+    this.cancelTimer();
+    this.listening.abort();
+  }
+}
