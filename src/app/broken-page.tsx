@@ -1,0 +1,19 @@
+import { pick } from '@/core/l10n/pick';
+import styles from './message-page.module.css';
+
+/** Stands in for a page whose code couldn't be fetched or that failed while drawing. */
+export function BrokenPage({ retry }: { retry: () => void }) {
+  return (
+    <div className={styles.page}>
+      <p>
+        {pick(
+          '页面打开失败，请检查网络后重试',
+          'This page couldn’t be opened. Check your network and try again.',
+        )}
+      </p>
+      <button type="button" onClick={retry}>
+        {pick('重试', 'Retry')}
+      </button>
+    </div>
+  );
+}

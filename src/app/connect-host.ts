@@ -1,0 +1,34 @@
+import { appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
+import { Log } from '@/core/log/log';
+import { apiHttpClientProvider } from '@/core/network/api-http-client';
+import type { Container } from '@/core/state/container';
+import { appLifecycleChannel } from '@/host/channels/app-lifecycle';
+import { packageInfoChannel } from '@/host/channels/package-info';
+import { type WindowInsets, windowInsetsChannel } from '@/host/channels/window-insets';
+import { followHostLifecycle } from '@/host/follow-host-lifecycle';
+import type { HostBridge } from '@/host/host-bridge';
+import { screenMetrics } from '@/uikit/foundation/screen-metrics';
+
+/** Lets the app know what only its host knows. Nothing waits for it, and a host that can't tell is no failure. */
+export function connectHost(bridge: HostBridge, container: Container): void {
+  const unknown = (error: unknown) => Log.w('[Host] 部分宿主信息不可用', error);
+  followHostLifecycle(bridge, container.handle(appLifecycleProvider)).catch(unknown);
+  container
+    .handle(apiHttpClientProvider)
+    .refreshUserAgent(bridge.invoke(packageInfoChannel, 'read'))
+    .catch(unknown);
+  bridge.listen(windowInsetsChannel, 'changed', applyInsets);
+  bridge.invoke(windowInsetsChannel, 'read').then(applyInsets, unknown);
+}
+
+/** The frame measures its own safe area from these properties; the keyboard is nobody's but the host's to know. */
+function applyInsets({ top, bottom, keyboard }: WindowInsets): void {
+  const { style } = document.documentElement;
+  style.setProperty('--mv-safe-top', `max(env(safe-area-inset-top, 0px), ${top}px)`);
+  style.setProperty('--mv-safe-bottom', `max(env(safe-area-inset-bottom, 0px), ${bottom}px)`);
+  screenMetrics.set({ keyboardInset: keyboard });
+}
+
+export function closeApp(bridge: HostBridge): void {
+  bridge.invoke(appLifecycleChannel, 'close').catch((error) => Log.w('[Host] 无法关闭应用', error));
+}

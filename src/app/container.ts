@@ -1,0 +1,40 @@
+import { Container, type Override, override } from '@/core/state/container';
+import { secureStoreProvider } from '@/core/storage/secure-storage-service';
+import { preferencesStoreProvider } from '@/core/storage/storage-service';
+import { hostBridgeProvider } from '@/host/host-bridge';
+import type { OpenedHost } from '@/host/open-host';
+import { goRouterProvider } from '@/router/go-router-provider';
+import { PageStack } from '@/router/page-stack';
+import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
+import { closeApp } from './connect-host';
+import { redirectEverywhere } from './redirects';
+import { routeList } from './route-list';
+
+/** What shared parts need of features, connected in one file for each feature. */
+const connections = Object.values(
+  import.meta.glob<{ connections: readonly Override[] }>('./connections/*.ts', { eager: true }),
+).flatMap((file) => file.connections);
+
+export function createContainer(host: OpenedHost, onError: (error: unknown) => void): Container {
+  return new Container({
+    onError,
+    overrides: [
+      override(preferencesStoreProvider, () => host.preferences),
+      override(secureStoreProvider, () => host.secureStore),
+      override(hostBridgeProvider, () => host.bridge),
+      override(
+        goRouterProvider,
+        ({ container }) =>
+          new PageStack({
+            container,
+            routes: routeList,
+            start: '/splash',
+            redirect: (location) => redirectEverywhere(container, location),
+            leaveApp: () => closeApp(host.bridge),
+            pageMs: () => MvMotion.resolveDuration(mvMotion.slow),
+          }),
+      ),
+      ...connections,
+    ],
+  });
+}

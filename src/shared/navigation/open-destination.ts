@@ -1,0 +1,19 @@
+import type { ScreenContext } from '@/router/screen-context';
+import type { Destination } from '@/router/typed-route';
+import { youthModeEnabledProvider } from './feature-answers';
+import { youthEducationHome } from './youth-mode-lock';
+
+/** While youth mode is on, every way leads to its player. Answers whether that happened. */
+export function redirectToYouthEducationIfNeeded({ container, navigator }: ScreenContext): boolean {
+  if (!container.read(youthModeEnabledProvider)) return false;
+  navigator.go(youthEducationHome);
+  return true;
+}
+
+/** Puts a page on top. Ends with what it is closed with, or with nothing when youth mode is in the way. */
+export async function openDestination<R>(
+  screen: ScreenContext,
+  destination: Destination<R>,
+): Promise<R | undefined> {
+  return redirectToYouthEducationIfNeeded(screen) ? undefined : screen.push(destination);
+}

@@ -1,0 +1,46 @@
+import { pick } from '@/core/l10n/pick';
+import { Log } from '@/core/log/log';
+import type { ScreenContext } from '@/router/screen-context';
+import { MvFeedback } from '@/uikit/feedback/mv-feedback';
+import { mvMotion } from '@/uikit/foundation/theme/mv-theme';
+import { MineFollowersRoute, MineFollowingRoute, MineRoute, UserProfileRoute } from '../routes/mine-routes';
+import { readUserHomePageProvider } from './feature-answers';
+import { redirectToYouthEducationIfNeeded } from './open-destination';
+
+const DEACTIVATED = 3;
+const profileHomes = [MineRoute.pattern, UserProfileRoute.pattern];
+const followLists = [MineFollowersRoute.pattern, MineFollowingRoute.pattern];
+
+/**
+ * Opens a user's profile, unless the account is no more. A profile opens no further one, and from a follow list it
+ * takes the lists' place, so that going from user to user doesn't pile pages up.
+ */
+export async function openUserProfile(screen: ScreenContext, userId?: string): Promise<void> {
+  if (redirectToYouthEducationIfNeeded(screen)) return;
+  const { navigator } = screen;
+  if (profileHomes.includes(navigator.location.path)) return;
+  const id = userId?.trim();
+  if (id && (await isDestroyedUserProfile(screen, id))) {
+    if (screen.isShown)
+      MvFeedback.toast(screen, pick('该用户已注销', 'This user has deactivated their account!'), {
+        type: 'error',
+        duration: mvMotion.toastLong,
+      });
+    return;
+  }
+  if (!screen.isShown) return;
+  const profile = UserProfileRoute.to({ userId });
+  if (followLists.includes(navigator.location.path)) navigator.go(profile);
+  else await screen.push(profile);
+}
+
+/** When it can't be found out, the profile opens and shows what it can. */
+async function isDestroyedUserProfile({ container }: ScreenContext, userId: string): Promise<boolean> {
+  try {
+    const home = await container.read(readUserHomePageProvider)(userId);
+    return home === null || home.status === DEACTIVATED;
+  } catch (error) {
+    Log.e('跳转用户主页前检查注销状态失败', error);
+    return false;
+  }
+}

@@ -1,0 +1,3 @@
+import { typedRoute } from '@/router/typed-route';
+
+export const AppUpdateRoute = typedRoute('/app/update');

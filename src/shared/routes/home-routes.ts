@@ -1,0 +1,4 @@
+import { typedRoute } from '@/router/typed-route';
+
+export const SplashRoute = typedRoute('/splash');
+export const HomeRoute = typedRoute('/');

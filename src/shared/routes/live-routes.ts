@@ -1,0 +1,11 @@
+import { segment, typedRoute } from '@/router/typed-route';
+import { queryOneOf } from './route-fields';
+
+/** The anchor's own broadcast. */
+export const LiveHomeRoute = typedRoute('/live');
+export const LiveRoomRoute = typedRoute('/live/room/:roomId', { roomId: segment() });
+export const AudienceAnchorBannedRoute = typedRoute('/live/audience-anchor-banned');
+export const LiveRoomSupervisorSettingsRoute = typedRoute('/live/room-supervisor-settings');
+export const LiveFanClubPlatformRankRoute = typedRoute('/live/fan-club/platform-rank', {
+  period: queryOneOf('period', 'daily', 'monthly'),
+});

@@ -1,0 +1,8 @@
+import { beside, needed, typedRoute } from '@/router/typed-route';
+import type { Passed } from './passed-records';
+
+export const SysRichTextRoute = typedRoute(
+  '/sys/rich-text',
+  { title: needed('title'), configKey: needed('config-key') },
+  { extra: beside<Passed<'NavigationPayload'>>() },
+);

@@ -1,0 +1,8 @@
+import { beside, query, typedRoute } from '@/router/typed-route';
+import type { Passed } from './passed-records';
+
+export const WebViewRoute = typedRoute(
+  '/webview',
+  { url: query('url') },
+  { extra: beside<Passed<'NavigationPayload'>>() },
+);
