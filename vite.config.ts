@@ -2,10 +2,14 @@ import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { designUnitsInCss } from './build/design-units-css.ts';
+import { envHolders } from './build/env-holders.ts';
+import { generatedFiles } from './build/generated-files.ts';
 
 export default defineConfig({
-  plugins: [react()],
+  plugins: [envHolders(process.env.APP_ENV), generatedFiles(), react()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   css: { postcss: { plugins: [designUnitsInCss()] }, modules: { localsConvention: 'camelCaseOnly' } },
+  // The local service tells a phone's calls by the page that they come from.
+  server: { headers: { 'Referrer-Policy': 'no-referrer-when-downgrade' } },
   build: { target: 'es2022', outDir: 'dist/app', emptyOutDir: true },
 });

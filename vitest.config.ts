@@ -1,11 +1,15 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vitest/config';
+import { envHolders } from './build/env-holders.ts';
+import { pictureAddresses } from './build/picture-addresses.ts';
 
 export default defineConfig({
+  plugins: [envHolders('dev'), pictureAddresses()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   test: {
     include: ['src/**/*.test.{ts,tsx}', 'service/**/*.test.ts', 'build/**/*.test.ts'],
     environment: 'node',
     css: false,
+    silent: 'passed-only',
   },
 });

@@ -1,0 +1,50 @@
+/** The built app on a phone-sized page of Chromium, for measurements. */
+import { execFileSync } from 'node:child_process';
+import { fileURLToPath } from 'node:url';
+import { type CDPSession, chromium, type Page } from '@playwright/test';
+import { startService } from '../service/start-service.ts';
+
+const root = fileURLToPath(new URL('..', import.meta.url));
+
+export interface Phone {
+  readonly page: Page;
+  readonly cdp: CDPSession;
+  readonly url: string;
+  close(): Promise<void>;
+}
+
+/** `slowed`: so many times slower than this machine's processor. */
+export async function openPhone({ slowed = 1 } = {}): Promise<Phone> {
+  execFileSync(process.execPath, ['node_modules/vite/bin/vite.js', 'build', '--logLevel', 'error'], {
+    cwd: root,
+    env: { ...process.env, APP_ENV: 'dev' },
+    stdio: 'inherit',
+  });
+  const service = await startService({ port: 0, app: `${root}dist/app` });
+  const browser = await chromium.launch({
+    executablePath: process.env.MORVANE_CHROMIUM ?? '/usr/bin/chromium',
+  });
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    locale: 'zh-CN',
+  });
+  const page = await context.newPage();
+  // The compiler wraps named functions in a call that a page doesn't know.
+  await page.addInitScript('globalThis.__name = (made) => made');
+  const cdp = await context.newCDPSession(page);
+  if (slowed !== 1) await cdp.send('Emulation.setCPUThrottlingRate', { rate: slowed });
+  return {
+    page,
+    cdp,
+    url: `http://localhost:${service.port}`,
+    async close() {
+      await browser.close();
+      await service.stop();
+    },
+  };
+}
+
+export function median(values: readonly number[]): number {
+  return values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
+}

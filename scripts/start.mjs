@@ -1,0 +1,18 @@
+/** `npm start`: installs, builds and serves everything. `--dev` serves the sources and reloads. */
+import { fail, preparePackages, run, tool } from './prepare.mjs';
+
+preparePackages();
+const isDev = process.argv.includes('--dev');
+const port = Number(process.env.MORVANE_PORT ?? 5170);
+process.env.APP_ENV ??= 'dev';
+
+if (isDev) {
+  void run(tool('vite'), ['--port', String(port), '--strictPort', '--clearScreen', 'false']).then((code) =>
+    process.exit(code),
+  );
+} else if ((await run(tool('vite'), ['build', '--logLevel', 'warn'])) !== 0) {
+  fail('The app could not be built.');
+}
+process.exit(
+  await run(process.execPath, ['--import', 'tsx', 'service/main.ts', ...(isDev ? ['--dev'] : [])]),
+);
