@@ -1,7 +1,7 @@
 /**
  * The wire between the page and the native application. Before the page's first script runs, the native side puts an
  * object on the page that has `postMessage` and calls `onmessage`; a web view's message port is one, and so is a
- * plugin that wraps its own calls this way. Both directions carry JSON texts.
+ * plugin that wraps its own calls this way. Both directions carry JSON texts, in which bytes stand as base64.
  *
  * To the host:    {"id", "channel", "method", "arguments"}
  * From the host:  {"id", "answer"}                        the call's result, null for none
@@ -47,7 +47,7 @@ export class NativeTransport implements HostTransport {
     const id = `${this.run}-${++this.count}`;
     const end = deferred<unknown>();
     this.calls.set(id, { end, name: [channel, method] });
-    this.port.postMessage(JSON.stringify({ id, channel, method, arguments: argument }));
+    this.port.postMessage(JSON.stringify({ id, channel, method, arguments: argument }, bytesAsText));
     return end.promise;
   }
 
@@ -70,6 +70,16 @@ export class NativeTransport implements HostTransport {
       Log.w('[NativeTransport] dropped a message that nobody waits for');
     }
   }
+}
+
+function bytesAsText(_: string, value: unknown): unknown {
+  if (!(value instanceof Uint8Array)) return value;
+  const parts: string[] = [];
+  // A call takes only so many arguments.
+  for (let at = 0; at < value.length; at += 2 ** 14) {
+    parts.push(String.fromCharCode(...value.subarray(at, at + 2 ** 14)));
+  }
+  return btoa(parts.join(''));
 }
 
 function readError(error: unknown): HostReportedError {

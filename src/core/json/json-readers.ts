@@ -35,6 +35,12 @@ export function jsonParseIntOrNull(value: unknown): number | null {
   return sign === '-' ? -size : size;
 }
 
+/** For counts that may come as 12.0 or "12.0": the fraction is dropped in a text, too. */
+export function jsonParseWholeOrNull(value: unknown): number | null {
+  const whole = jsonParseIntOrNull(value) ?? Math.trunc(jsonParseDoubleOrNull(value) ?? Number.NaN);
+  return Number.isSafeInteger(whole) ? whole : null;
+}
+
 export function jsonParseDoubleOrNull(value: unknown): number | null {
   if (typeof value === 'number') return value;
   const text = jsonParseString(value).trim();

@@ -106,7 +106,7 @@ async function send<A>(
 }
 
 /** One segment and nothing else, whatever a link or a page has put there. */
-function segmentOf(value: string | number | undefined): string {
+export function segmentOf(value: string | number | undefined): string {
   const text = String(value ?? '').trim();
   if (['', '.', '..'].includes(text)) throw new Error(`"${text}" can't stand in an address`);
   return encodeURIComponent(text);

@@ -1,0 +1,53 @@
+import { Controller, provideController } from '../state/provider';
+
+/** A failure that somebody reports to the whole app, with the words that the user may read. */
+export interface GlobalErrorState {
+  readonly message: string;
+  readonly isNetworkError: boolean;
+  readonly isAuthError: boolean;
+  /** What failed, if the reporter knows. */
+  readonly error?: unknown;
+}
+
+/**
+ * Where repositories report what has failed. Its value is what nobody has taken yet, the oldest first. The root of the
+ * app takes the reports a moment later and decides what the user sees of them; until then a caller that tells the user
+ * itself can take them back.
+ */
+export class GlobalError extends Controller<readonly GlobalErrorState[]> {
+  protected override build(): readonly GlobalErrorState[] {
+    return [];
+  }
+
+  reportError(message: string, error?: unknown): void {
+    this.report({ message, isNetworkError: false, isAuthError: false, error });
+  }
+
+  reportNetworkError(message: string): void {
+    this.report({ message, isNetworkError: true, isAuthError: false });
+  }
+
+  /** The service takes the user for somebody who isn't signed in any more. */
+  reportAuthError(message: string): void {
+    this.report({ message, isNetworkError: false, isAuthError: true });
+  }
+
+  clearError(): void {
+    if (this.state.length > 0) this.state = [];
+  }
+
+  /** For the root of the app: whoever takes the reports answers for them. */
+  take(): readonly GlobalErrorState[] {
+    const reports = this.state;
+    this.clearError();
+    return reports;
+  }
+
+  private report(state: GlobalErrorState): void {
+    this.update((waiting) => [...waiting, state]);
+  }
+}
+
+export const globalErrorProvider = provideController('globalErrorProvider', () => new GlobalError(), {
+  keep: 'app',
+});

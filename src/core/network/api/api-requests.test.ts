@@ -1,0 +1,142 @@
+import { expect, it } from 'vitest';
+import { Container, override } from '../../state/container';
+import { ApiHttpClient, apiHttpClientProvider } from '../api-http-client';
+import { communityApiProvider } from './community-api';
+import { dramaApiProvider } from './drama-api';
+import { mallApiProvider } from './mall-api';
+import { ocrApiProvider } from './ocr-api';
+import { prettyNoApiProvider } from './pretty-no-api';
+import { settlementAuthApiProvider } from './settlement-auth-api';
+
+const requests: string[] = [];
+const client = new ApiHttpClient('https://api.test', {
+  transport: async (request) => {
+    const last = request.headers.get('last-event-id');
+    const path = decodeURIComponent(request.url.replace('https://api.test', ''));
+    requests.push([request.method, path, await request.text(), last ?? ''].join(' ').trim());
+    return Response.json({ code: '00000', success: true });
+  },
+});
+const container = new Container({ overrides: [override(apiHttpClientProvider, () => client)] });
+const mall = container.read(mallApiProvider);
+const community = container.read(communityApiProvider);
+const ID = '1234567890123456789';
+const post = { type: 'post', targetId: ID } as const;
+
+const search = { current: 1, keyword: '裙' };
+const searched =
+  '/search/page?current=1&size=20&keyword=裙&orderBy=0&isAllProdType=true&isActive=1&needActivity=1';
+
+const rows: [call: () => Promise<unknown>, request: string][] = [
+  [() => mall.prods.searchProductPage(search), `GET ${searched}`],
+  [
+    () => mall.prods.searchProductPage({ ...search, hasStock: false, minPrice: ' 12.50 ', maxPrice: '1e5' }),
+    `GET ${searched}&hasStock=false&minPrice=12.50`,
+  ],
+  [
+    () => mall.prods.getHotSalesPage({ current: 1, size: 20, userId: '' }),
+    'GET /search/page?current=1&size=20&sort=2&orderBy=1&isActive=1&needActivity=1',
+  ],
+  [
+    () => mall.order.refundOrders({ current: 2, refundSn: '' }),
+    'GET /p/orderRefund/list?current=2&size=10&startTime=&endTime=',
+  ],
+  [
+    () => mall.order.myOrders({ current: 1, status: 3 }),
+    'GET /p/myOrder/myOrder?current=1&size=10&status=3&prodName=',
+  ],
+  [() => mall.order.cancelRefund({ refundSn: 'R20240101' }), 'PUT /p/orderRefund/cancel R20240101'],
+  [
+    () => mall.order.confirm({ uuid: 'u', addrId: ID, basketIds: [ID], dvyTypes: [{ shopId: ' 12 ' }] }),
+    `POST /p/order/confirm {"uuid":"u","addrId":${ID},"basketIds":[${ID}],"dvyTypes":[{"shopId":12}]}`,
+  ],
+  [() => mall.shopCart.deleteItems({ basketIds: [ID, '7'] }), `PUT /p/shopCart/deleteItem [${ID},7]`],
+  [
+    () =>
+      mall.shopCart.changeItem({
+        basketId: '0',
+        prodId: ID,
+        skuId: ID,
+        shopId: '3',
+        count: -1,
+        discountId: '7',
+        stationId: '0',
+      }),
+    `POST /p/shopCart/changeItem {"basketId":0,"prodId":${ID},"skuId":${ID},"shopId":3,"count":-1,"discountId":7,"stationId":0,"type":0}`,
+  ],
+  [() => mall.area.listByPid({ pid: 0 }), 'GET /p/area/listByPid?level=1'],
+  [() => mall.area.listByPid({ pid: 110000, level: 2 }), 'GET /p/area/listByPid?pid=110000'],
+  [
+    () => mall.delivery.listDeliveryCompanies({ dvyName: '  ' }),
+    'GET /p/delivery/list?current=1&size=20&status=1',
+  ],
+
+  [
+    () => community.post.publishPost({ content: ' hi ', imageUrls: ['a', 'b'] }),
+    'POST /p/community/post/publish {"content":"hi","visibility":1,"mediaList":[{"mediaType":1,"url":"a","sort":0},{"mediaType":1,"url":"b","sort":1}]}',
+  ],
+  [
+    () => community.comment.pageTargetComments({ target: post, pageNo: 1, actorId: 'abc' }),
+    `POST /p/community/comment/page {"targetType":"POST","targetId":${ID},"pageNo":1,"pageSize":20,"actorId":0}`,
+  ],
+  [
+    () => community.follow.operateFollow({ followeeId: ID, status: 'following', liveRecordId: ' ' }),
+    `POST /p/community/follow/operate {"followeeId":${ID},"targetStatus":"FOLLOWING"}`,
+  ],
+  [
+    () =>
+      community.report.createReport({
+        target: post,
+        reportType: 'verbalAttack',
+        reportContent: ' ',
+        evidenceUrl: null,
+      }),
+    `POST /p/community/report/create {"targetType":"POST","targetId":${ID},"reportType":"VERBAL_ATTACK"}`,
+  ],
+  [
+    () => community.stats.queryInteractionSnapshots({ targets: [post] }),
+    `POST /p/community/interaction/snapshot/query {"items":[{"targetType":4,"targetId":${ID}}],"modules":[1],"statFields":[1,2,3,4]}`,
+  ],
+  [
+    () => community.textImage.watchEvents({ generationId: 'a/b', eventUrl: ' ', lastEventId: ' 17 ' }).next(),
+    'GET /p/community/text-image/generations/a/b/events  17',
+  ],
+  [
+    () => container.read(dramaApiProvider).search({ size: 7, categoryId: '' }),
+    'GET /p/video/search?current=1&size=7',
+  ],
+  [
+    () => container.read(prettyNoApiProvider).getMallPage({ current: 1, digits: 6, keyword: '' }),
+    'GET /p/user/pretty-no/mall/page?current=1&size=20&digits=6',
+  ],
+  [
+    () =>
+      container.read(settlementAuthApiProvider).submitSettlementAuth({
+        auditType: 3,
+        enterpriseName: null,
+        taxpayerNo: '',
+        accountNo: '62',
+        bankBranchName: '',
+        accountFileUrl: '/a',
+      }),
+    'POST /p/user/settlementAuth/submit {"auditType":3,"enterpriseName":null,"accountNo":"62","accountFileUrl":"/a","isDefault":null}',
+  ],
+  [
+    () => container.read(ocrApiProvider).recognizeBankCard({ imageUrl: '' }),
+    'POST /p/ocr/recognize {"imageType":"BANK_CARD"}',
+  ],
+];
+
+it.each(rows.map(([call, request]) => ({ call, request })))('$request', async ({ call, request }) => {
+  requests.length = 0;
+  await call();
+  expect(requests).toEqual([request]);
+});
+
+it('sends nothing where an identifier is none or there is nothing to do', async () => {
+  requests.length = 0;
+  await expect(community.comment.deleteComment({ commentId: '12a' })).rejects.toThrow('12a');
+  await expect(community.textImage.watchEvents({ generationId: '..' }).next()).rejects.toThrow('..');
+  await mall.browseLog.deleteBrowseLogs({ ids: [] });
+  expect(requests).toEqual([]);
+});

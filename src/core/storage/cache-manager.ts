@@ -1,0 +1,143 @@
+/**
+ * Replies of the service kept on the device, so that a screen can show something at once and survives a failed request.
+ * Keys are the repositories' own (`home:index_imgs:v1:0`) and carry the user's id where the data is personal.
+ *
+ * An entry that can't be read counts as absent, whatever is wrong with it: what an older version has written never
+ * keeps a page from opening.
+ */
+import { clock } from '../async/clock';
+import { withTimeOut } from '../async/time-out';
+import { decodeJson, encodeJson } from '../json/json-codec';
+import { Log } from '../log/log';
+import { provide } from '../state/provider';
+import { type AppDatabase, appDatabaseProvider } from './app-database';
+
+const MINUTE = 60_000;
+/** No screen waits longer for what may not even be there. */
+const MOST_READING_MS = 2000;
+
+export type CacheStrategy = 'networkOnly' | 'cacheOnly' | 'cacheFirst' | 'networkFirst';
+
+export interface CachedQuery<T> {
+  readonly key: string;
+  /** Asks the service. */
+  readonly fetcher: () => Promise<T>;
+  readonly decoder: (json: unknown) => T;
+  readonly encoder: (value: T) => unknown;
+}
+
+export interface ExecutedQuery<T> extends CachedQuery<T> {
+  readonly strategy: CacheStrategy;
+  /** Milliseconds for which the reply counts as fresh; an hour, if nothing is said. */
+  readonly ttl?: number;
+}
+
+export interface WatchedQuery<T> extends CachedQuery<T> {
+  /** Asks the service although the entry is fresh. */
+  readonly forceRefresh?: boolean;
+  /** Milliseconds for which a reply counts as fresh; ten minutes, if nothing is said. */
+  readonly refreshInterval?: number;
+  /** Also told when a cached value was there to show. */
+  readonly onRefreshError?: (error: unknown) => void;
+}
+
+interface Cached<T> {
+  readonly value: T;
+  readonly isFresh: boolean;
+}
+
+export class CacheManager {
+  constructor(private readonly database: AppDatabase) {}
+
+  async execute<T>(query: ExecutedQuery<T>): Promise<T> {
+    const { key, fetcher, decoder, strategy, ttl = 60 * MINUTE } = query;
+    if (strategy === 'networkOnly') return fetcher();
+    if (strategy === 'networkFirst') {
+      try {
+        return await this.fetchAndStore(query, ttl);
+      } catch (error) {
+        Log.w(`Network failed, attempting to read cache. Key: ${key}`, error);
+        const cached = await this.read(key, decoder, (fault) => Log.e('Cache fallback failed', fault));
+        if (cached) return cached.value;
+        throw error;
+      }
+    }
+    const cached = await this.read(key, decoder, (fault) =>
+      strategy === 'cacheOnly'
+        ? Log.e(`Cache decode error for key: ${key}`, fault)
+        : Log.w(`Cache decode error, falling back to network. Key: ${key}`, fault),
+    );
+    if (cached?.isFresh) return cached.value;
+    if (strategy === 'cacheFirst') return this.fetchAndStore(query, ttl);
+    throw new Error(`No cache available for key: ${key}`);
+  }
+
+  /** The stored value of any age. */
+  async peek<T>(key: string, decoder: (json: unknown) => T): Promise<T | null> {
+    const cached = await this.read(key, decoder, (fault) =>
+      Log.e(`Cache peek decode error for key: ${key}`, fault),
+    );
+    return cached?.value ?? null;
+  }
+
+  clearCache(key: string): Promise<void> {
+    return this.database.deleteCache(key);
+  }
+
+  /**
+   * The stored value first, however old, and then the service's, unless the stored one is still fresh. Fails only when
+   * there was nothing to show. Who stops listening stops the work.
+   */
+  async *watchRefreshIntervalCache<T>(query: WatchedQuery<T>): AsyncGenerator<T, void, void> {
+    const { key, decoder, forceRefresh = false, refreshInterval = 10 * MINUTE, onRefreshError } = query;
+    if (!(refreshInterval > 0)) throw new RangeError('refreshInterval must be greater than Duration.zero');
+    const cached = await this.read(key, decoder, (fault) =>
+      Log.w(`Cache decode error, skipping refresh interval cache. Key: ${key}`, fault),
+    );
+    if (cached) {
+      yield cached.value;
+      if (cached.isFresh && !forceRefresh) return;
+    }
+    let fresh: T;
+    try {
+      fresh = await this.fetchAndStore(query, refreshInterval);
+    } catch (error) {
+      Log.w(`Network refresh failed for refresh interval cache. Key: ${key}`, error);
+      onRefreshError?.(error);
+      if (cached) return;
+      throw error;
+    }
+    yield fresh;
+  }
+
+  private async read<T>(
+    key: string,
+    decoder: (json: unknown) => T,
+    report: (fault: unknown) => void,
+  ): Promise<Cached<T> | null> {
+    try {
+      const row = await withTimeOut(this.database.getCache(key), MOST_READING_MS);
+      return row && { value: decoder(decodeJson(row.value)), isFresh: row.expiration >= clock.now() };
+    } catch (fault) {
+      report(fault);
+      return null;
+    }
+  }
+
+  /** The reply counts, whether or not it can be stored, and nobody waits for that. */
+  private async fetchAndStore<T>({ key, fetcher, encoder }: CachedQuery<T>, ttl: number): Promise<T> {
+    const value = await fetcher();
+    const save = async () => {
+      const json = encodeJson(encoder(value) ?? null);
+      await this.database.insertCache({ key, value: json, expiration: clock.now() + ttl });
+    };
+    save().catch((error) => Log.e(`Failed to save cache for key: ${key}`, error));
+    return value;
+  }
+}
+
+export const cacheManagerProvider = provide(
+  'cacheManagerProvider',
+  (ref) => new CacheManager(ref.handle(appDatabaseProvider)),
+  { keep: 'app' },
+);

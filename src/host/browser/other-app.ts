@@ -1,0 +1,45 @@
+/**
+ * Another application in front of this one, as on a phone: while it is open the app is paused, and resumes when the
+ * user comes back. What it shows is plain, since it only stands for what nobody here draws.
+ */
+import { appLifecycleChannel } from '../channels/app-lifecycle';
+import type { StandInDevice } from './stand-in';
+import './other-app.css';
+
+interface OtherApp<Choice extends string> {
+  readonly name: string;
+  readonly picture?: string;
+  readonly lines: readonly string[];
+  /** The buttons: what each says, by what it stands for. */
+  readonly choices: Readonly<Record<Choice, string>>;
+}
+
+/** Ends with what the user has chosen there. */
+export function openOtherApp<Choice extends string>(
+  { tell }: StandInDevice,
+  { name, picture, lines, choices }: OtherApp<Choice>,
+): Promise<Choice> {
+  const screen = element('section', { className: 'mv-frame other-app' });
+  screen.append(element('h1', { textContent: name }));
+  if (picture) screen.append(element('img', { src: picture, alt: '' }));
+  screen.append(...lines.map((textContent) => element('p', { textContent })));
+  document.body.append(screen);
+  tell(appLifecycleChannel, 'changed', 'paused');
+  return new Promise((resolve) => {
+    for (const choice of Object.keys(choices) as Choice[]) {
+      const onclick = () => {
+        screen.remove();
+        tell(appLifecycleChannel, 'changed', 'resumed');
+        resolve(choice);
+      };
+      screen.append(element('button', { textContent: choices[choice], onclick }));
+    }
+  });
+}
+
+function element<Tag extends 'section' | 'h1' | 'img' | 'p' | 'button'>(
+  tag: Tag,
+  members: Partial<HTMLElementTagNameMap[Tag]>,
+): HTMLElementTagNameMap[Tag] {
+  return Object.assign(document.createElement(tag), members);
+}

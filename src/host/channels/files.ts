@@ -1,0 +1,16 @@
+import { channel, method } from '../channel';
+import { nothing, number, orNull } from '../shapes';
+
+/**
+ * Files of the application's own, kept until it deletes them. A path is relative to the application's private folder;
+ * the host refuses one that leads out of it. Wherever another channel takes a file, it takes such a path.
+ *
+ * - `size` answers the file's length in bytes, null when there is none.
+ * - `write` puts the bytes into the file from `start` on and ends the file behind them. Missing folders are made.
+ * - `delete` answers when the file is gone, also when there was none.
+ */
+export const filesChannel = channel('morvane/files', {
+  size: method<{ path: string }, number | null>(orNull(number)),
+  write: method<{ path: string; start: number; bytes: Uint8Array<ArrayBuffer> }, void>(nothing),
+  delete: method<{ path: string }, void>(nothing),
+});
