@@ -2,6 +2,7 @@ import { request } from 'node:http';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
 import { type RunningService, startService } from '../start-service';
+import { appPackage } from './app-package';
 
 let service: RunningService;
 beforeAll(async () => {
@@ -104,4 +105,16 @@ it('Clips can be played from the middle', async () => {
   });
   expect([reply.status, reply.headers.get('content-type')]).toEqual([206, 'video/mp4']);
   expect(reply.headers.get('content-range')).toMatch(/^bytes 1000-/);
+});
+
+it('The package of a new version can be fetched from any place in it', async () => {
+  const rest = (start: number) =>
+    fetch(service.addresses.files + appPackage.path, { headers: { Range: `bytes=${start}-` } });
+  const reply = await rest(appPackage.size - 100);
+  expect([reply.status, reply.headers.get('content-range')]).toEqual([
+    206,
+    'bytes 52428700-52428799/52428800',
+  ]);
+  expect((await reply.arrayBuffer()).byteLength).toBe(100);
+  expect((await rest(appPackage.size)).status).toBe(416);
 });

@@ -1,12 +1,16 @@
+import { Readable } from 'node:stream';
 import type { ReadableStream } from 'node:stream/web';
 import { fileURLToPath } from 'node:url';
 import type { HttpBindings } from '@hono/node-server';
 import { serveStatic } from '@hono/node-server/serve-static';
 import { Hono } from 'hono';
 import { cors } from 'hono/cors';
+import { deviceOf } from '../http/device-of';
 import { faults } from '../http/faults';
 import type { Picture } from '../pictures/picture';
 import type { Service } from '../service';
+import { devices } from '../world/devices';
+import { appPackage } from './app-package';
 
 const FOR_EVER = 'public, max-age=31536000, immutable';
 
@@ -40,6 +44,27 @@ export function filesApp(service: Service, pictures: readonly Picture[]): Hono<{
   });
 
   app.get('/clips/:file{.+\\.mp4}', serveStatic({ root: fileURLToPath(new URL('..', import.meta.url)) }));
+
+  app.get(appPackage.path, (context) => {
+    const { size, type } = appPackage;
+    const from = /^bytes=(\d+)-$/.exec(context.req.header('range') ?? '')?.[1];
+    const start = Number(from ?? 0);
+    if (start >= size) return context.body(null, 416, { 'Content-Range': `bytes */${size}` });
+    const device = service.world.get(devices).of(deviceOf(context.req.url, context.req.header('referer')));
+    const bytesWhileOnline = async function* () {
+      for await (const bytes of appPackage.bytesFrom(start)) {
+        if (device.faults.some(({ kind }) => kind === 'offline')) return context.env.incoming.destroy();
+        yield bytes;
+      }
+    };
+    const body = Readable.toWeb(Readable.from(bytesWhileOnline())) as globalThis.ReadableStream;
+    return context.body(body, from === undefined ? 200 : 206, {
+      'Accept-Ranges': 'bytes',
+      'Content-Length': String(size - start),
+      'Content-Type': type,
+      ...(from !== undefined && { 'Content-Range': `bytes ${start}-${size - 1}/${size}` }),
+    });
+  });
 
   app.put('/storage/:name', async (context) => {
     const { req } = context;

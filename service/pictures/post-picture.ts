@@ -1,14 +1,21 @@
-import type { Random } from '../world/random';
+import { Random } from '../world/random';
 import { type Palette, pickPalette } from './palette';
 import { picture } from './picture';
 import { backdrop, box, circle, line, many, oval, placed, shape, svg } from './svg';
 
 const width = 480;
 
+const heights = [360, 480, 600, 640];
+
+/** Known before it is drawn: the format is the first thing that chance decides. */
+export function postPictureSize(theme: string, seed: string): { width: number; height: number } {
+  return { width, height: new Random(`post/${theme}/${seed}`).pick(heights) };
+}
+
 /** Pictures as people post them: one small moment, in the formats that phones take. */
 function moment(content: (random: Random, colours: Palette, height: number) => string) {
   return (random: Random) => {
-    const height = random.pick([360, 480, 600, 640]);
+    const height = random.pick(heights);
     const colours = pickPalette(random);
     return svg(
       width,

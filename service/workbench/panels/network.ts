@@ -16,6 +16,18 @@ export const network: Panel = {
   controls: [
     {
       kind: 'choice',
+      label: 'State',
+      at: '/dev/devices/:device/network-state',
+      options: [
+        { label: 'Connected', value: 'connected' },
+        { label: 'Weak', value: 'weakConnection' },
+        { label: 'No service', value: 'serviceUnavailable' },
+        { label: 'No internet', value: 'restricted' },
+        { label: 'No connection', value: 'deviceOffline' },
+      ],
+    },
+    {
+      kind: 'choice',
       label: 'Every call',
       at,
       options: [

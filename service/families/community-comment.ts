@@ -1,0 +1,115 @@
+import type { JsonObjectReader } from '@/core/json/json-object-reader';
+import { beijingTime } from '../beijing-time';
+import { BusinessError } from '../business-error';
+import { type Call, type Family, post } from '../endpoint';
+import { type Comment, comments } from '../world/comments';
+import { type Person, people } from '../world/people';
+import { reactions } from '../world/reactions';
+import { ownerOf, type Target } from '../world/target';
+import type { World } from '../world/world';
+import { areApart, somePage } from './community-post';
+
+const MOST_LETTERS = 300;
+
+/** What a body names as its target. */
+export const targetIn = (body: JsonObjectReader): Target => ({
+  type: body.string('targetType') as Target['type'],
+  id: body.string('targetId').trim(),
+});
+
+/** Somebody as comments and follow lists show them. */
+export function displayOf(world: World, personId: string) {
+  const person = world.get(people).get(personId);
+  return (
+    person && {
+      userId: person.id,
+      nickName: person.nickName,
+      avatarUrl: person.avatar,
+      signature: person.signature,
+      gender: person.sex === 'man' ? 1 : 2,
+      level: person.level,
+      status: 1,
+    }
+  );
+}
+
+function commentRecord({ world, user }: Pick<Call<Person | null>, 'world' | 'user'>, comment: Comment) {
+  const { id, target, reply, authorId } = comment;
+  const self = { type: 'COMMENT', id } as const;
+  const to = reply && reply.parentId !== reply.rootId ? displayOf(world, reply.toId) : null;
+  return {
+    commentId: id,
+    targetType: target.type,
+    targetId: target.id,
+    rootId: reply?.rootId ?? 0,
+    parentId: reply?.parentId ?? 0,
+    replyToActorId: reply?.toId ?? 0,
+    replyToActor: to,
+    replyToUserName: to?.nickName ?? null,
+    actorId: authorId,
+    actor: displayOf(world, authorId),
+    content: comment.content,
+    status: 'NORMAL',
+    likeCount: world.get(reactions).count('like', self),
+    replyCount: reply ? 0 : world.get(comments).repliesTo(id).length,
+    liked: user !== null && world.get(reactions).since('like', self, user.id) !== null,
+    createdAt: beijingTime(comment.at),
+    updatedAt: beijingTime(comment.at),
+  };
+}
+
+/** What became of a comment, and what its target has now. */
+function outcome(world: World, { id, target }: Comment, status: 'NORMAL' | 'DELETED') {
+  const counts = world.get(comments).countsOf(target);
+  return {
+    commentId: id,
+    targetType: target.type,
+    targetId: target.id,
+    status,
+    commentCount: counts.comments,
+    replyCount: counts.replies,
+  };
+}
+
+const page = (call: Call<Person | null>, found: readonly Comment[]) => {
+  const { world, user, body } = call;
+  const seen = found.filter(({ authorId }) => !user || !areApart(world, user.id, authorId));
+  return somePage(seen, body).map((comment) => commentRecord(call, comment));
+};
+
+export const communityComment: Family = {
+  digits: ['commentId', 'targetId', 'rootId', 'parentId', 'replyToActorId', 'actorId', 'userId'],
+  endpoints: [
+    post('/p/community/comment/page', 'anybody', (call) =>
+      page(call, call.world.get(comments).on(targetIn(call.body))),
+    ),
+    post('/p/community/comment/reply/page', 'anybody', (call) =>
+      page(call, call.world.get(comments).repliesTo(call.body.string('rootId'))),
+    ),
+    post('/p/community/comment/publish', 'user', ({ world, user, body }) => {
+      const target = targetIn(body);
+      const owner = ownerOf(world, target);
+      const content = body.string('content').trim();
+      if (!content || [...content].length > MOST_LETTERS)
+        throw new BusinessError('400', `评论内容为1到${MOST_LETTERS}字`);
+      if (owner && areApart(world, user.id, owner)) throw new BusinessError('403', '暂时无法评论');
+      const rootId = body.string('rootId');
+      const root = rootId === '0' ? null : world.get(comments).find(rootId);
+      const parent = world.get(comments).find(body.string('parentId')) ?? root;
+      if (rootId !== '0' && root?.target.id !== target.id)
+        throw new BusinessError('404', '评论不存在或已删除');
+      const reply = root && parent && { rootId: root.id, parentId: parent.id, toId: parent.authorId };
+      const added = world.get(comments).add({ target, authorId: user.id, content, reply });
+      return outcome(world, added, 'NORMAL');
+    }),
+    /** Whoever wrote it, and whose page it stands on. */
+    post('/p/community/comment/delete', 'user', ({ world, user, body }) => {
+      const comment = world.get(comments).find(body.string('commentId'));
+      if (!comment) throw new BusinessError('404', '评论不存在或已删除');
+      if (comment.authorId !== user.id && ownerOf(world, comment.target) !== user.id)
+        throw new BusinessError('403', '只能删除自己的评论');
+      world.get(comments).remove(comment.id);
+      return outcome(world, comment, 'DELETED');
+    }),
+  ],
+};

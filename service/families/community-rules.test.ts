@@ -1,0 +1,108 @@
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { type RunningService, startService } from '../start-service';
+import { type TestApp, testApp } from '../test-app';
+import { dramas } from '../world/dramas';
+import { people } from '../world/people';
+import { posts } from '../world/posts';
+
+let service: RunningService;
+let [anna, ben, guest] = [] as unknown as [TestApp, TestApp, TestApp];
+let [annaId, benId] = ['', ''];
+beforeAll(async () => {
+  service = await startService({ port: 0, app: null });
+  [annaId = '', benId = ''] = service.world.get(people).keys();
+  [anna, ben, guest] = [testApp(service, annaId), testApp(service, benId), testApp(service, null)];
+});
+afterAll(() => service.stop());
+
+it('A post is seen by those whom it is for', async () => {
+  const write = (visibility: 1 | 2 | 3) =>
+    service.world.get(posts).add({ authorId: annaId, content: '嘘', visibility }, []).id;
+  const [forAll, forFollowers, forNobody] = [write(1), write(2), write(3)];
+  const sees = (app: TestApp, postId: string) =>
+    app.post.fetchPostDetail({ postId }).then(
+      () => true,
+      () => false,
+    );
+  const all = async (app: TestApp) => [
+    await sees(app, forAll),
+    await sees(app, forFollowers),
+    await sees(app, forNobody),
+  ];
+  await ben.follow.operateFollow({ followeeId: annaId, status: 'unfollowed' });
+  expect([await all(anna), await all(ben), await all(guest)]).toEqual([
+    [true, true, true],
+    [true, false, false],
+    [true, false, false],
+  ]);
+  await ben.follow.operateFollow({ followeeId: annaId, status: 'following' });
+  expect(await all(ben)).toEqual([true, true, false]);
+
+  await expect(ben.post.deletePost({ postId: forAll })).rejects.toThrow('只能删除自己的动态');
+  await expect(
+    guest.like.operateLike({ target: { type: 'post', targetId: forAll }, status: 'liked' }),
+  ).rejects.toThrow();
+
+  await anna.relation.operateBlock({ targetUserId: benId, status: true });
+  expect(await all(ben)).toEqual([false, false, false]);
+  const comment = {
+    target: { type: 'post', targetId: forAll },
+    rootId: '0',
+    parentId: '0',
+    replyToActorId: '0',
+  } as const;
+  await expect(ben.comment.publishComment({ ...comment, content: '在吗' })).rejects.toThrow('暂时无法评论');
+  await expect(ben.follow.operateFollow({ followeeId: annaId, status: 'following' })).rejects.toThrow(
+    '暂时无法关注',
+  );
+});
+
+it('A like counts once, however often it is sent', async () => {
+  const [post] = service.world.get(posts).newest();
+  const target = { type: 'post', targetId: post?.id ?? '' } as const;
+  const before = (await guest.stats.queryTargetStats({ targets: [target] }))[0]?.likeCount ?? 0;
+  await anna.like.operateLike({ target, status: 'unliked' });
+  const without = (await anna.like.operateLike({ target, status: 'unliked' }))?.likeCount ?? 0;
+  expect(before - without).toBeLessThanOrEqual(1);
+  await anna.like.operateLike({ target, status: 'liked' });
+  expect(await anna.like.operateLike({ target, status: 'liked' })).toMatchObject({ likeCount: without + 1 });
+});
+
+it('Pages neither repeat nor skip a post, and end', async () => {
+  const ids: string[] = [];
+  for (let pageNo = 1; ; pageNo++) {
+    const page = await guest.post.pagePublicPosts({ pageNo });
+    ids.push(...page.map(({ postId }) => postId));
+    if (page.length < 20) break;
+  }
+  const publicPosts = service.world
+    .get(posts)
+    .newest()
+    .filter(({ visibility }) => visibility === 1);
+  expect(ids).toEqual(publicPosts.map(({ id }) => id));
+  expect(await guest.post.pagePublicPosts({ pageNo: 999 })).toEqual([]);
+});
+
+it('An episode plays for whoever may watch it, and with nothing but its own signature', async () => {
+  const locked = [...service.world.get(dramas).values()]
+    .flatMap(({ episodes }) => episodes)
+    .find(({ isLocked }) => isLocked);
+  const videoFileId = locked?.id ?? '';
+  expect(await guest.drama.getPlaySource({ videoFileId })).toMatchObject({
+    isWatch: false,
+    fileId: null,
+    psign: null,
+  });
+  const source = await anna.drama.getPlaySource({ videoFileId });
+  const playInfo = (signature: string) =>
+    fetch(`${service.addresses.api}/vod/${source.appId}/${source.fileId}?psign=${signature}`);
+  const { data } = await (await playInfo(source.psign ?? '')).json();
+  const clip = await fetch(data.url, { headers: { Range: 'bytes=0-99' } });
+  expect([clip.status, clip.headers.get('content-type')]).toEqual([206, 'video/mp4']);
+
+  const other = await anna.drama.getPlaySource({
+    videoFileId: [...service.world.get(dramas).values()][0]?.episodes[0]?.id ?? '',
+  });
+  for (const signature of [other.psign, '', 'a.b.c', `${source.psign}x`])
+    expect((await playInfo(signature ?? '')).status).toBe(403);
+});

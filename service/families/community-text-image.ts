@@ -1,0 +1,124 @@
+import { clock } from '@/core/async/clock';
+import { encodeJson } from '@/core/json/json-codec';
+import { BusinessError } from '../business-error';
+import { type Call, type Family, get, post } from '../endpoint';
+import { textCardSize } from '../pictures/text-card';
+import type { Person } from '../world/people';
+import { type Candidate, type Progress, type TextImageTask, textImages } from '../world/text-images';
+
+const PAGE = 3;
+const HEARTBEAT = 5_000;
+
+type OfTask = Call<Person, '/:generationId'>;
+const taskOf = ({ world, user, path }: OfTask): TextImageTask =>
+  world.get(textImages).find(user.id, path.generationId);
+
+const counts = (ready: number, status: string) => ({
+  candidateCount: ready,
+  successCount: ready,
+  failedCount: 0,
+  batchProcessing: status === 'PARTIAL_READY',
+  hasMore: ready > PAGE,
+});
+
+const candidateRecord = (expiresAt: number) => (candidate: Candidate, at: number) => ({
+  candidateId: candidate.id,
+  isDefault: at === 0,
+  pageCount: candidate.pages.length,
+  truncated: false,
+  templateName: candidate.name,
+  pages: candidate.pages.map((previewUrl, at) => ({
+    pageNo: at + 1,
+    previewUrl,
+    previewExpiresAt: expiresAt,
+    ...textCardSize,
+  })),
+});
+
+const frame = ({ id, type, ready, ...event }: Progress) =>
+  `id: ${id}\nevent: ${type}\ndata: ${encodeJson({ ...event, ...counts(ready, event.status) })}\n\n`;
+
+/** What has happened since the given event, and what happens from now on, until the task is over. */
+function eventsOf(task: TextImageTask, lastId: number): ReadableStream<Uint8Array> {
+  const encoder = new TextEncoder();
+  let sent = lastId;
+  let cancel = () => {};
+  return new ReadableStream({
+    start(stream) {
+      const tell = () => {
+        const news = task.events().filter(({ id }) => id > sent);
+        stream.enqueue(encoder.encode(news.map(frame).join('') || ': still here\n\n'));
+        sent = news.at(-1)?.id ?? sent;
+        const next = task.next();
+        if (next === null || task.isCancelled) stream.close();
+        else cancel = clock.after(Math.min(next + 1, HEARTBEAT), tell);
+      };
+      tell();
+    },
+    cancel: () => cancel(),
+  });
+}
+
+/** Turning a text into picture cards. */
+export const communityTextImage: Family = {
+  digits: ['generationId', 'candidateId'],
+  endpoints: [
+    post('/p/community/text-image/generations', 'user', ({ world, user, body }) => {
+      const key = body.string('idempotencyKey');
+      const task = world.get(textImages).begin(user.id, body.string('text').trim(), key);
+      return {
+        generationId: task.id,
+        status: task.status,
+        candidatePageSize: PAGE,
+        eventPath: `/p/community/text-image/generations/${task.id}/events`,
+      };
+    }),
+    get('/p/community/text-image/generations/:generationId', 'user', (call) => {
+      const task = taskOf(call);
+      const last = task.events().at(-1);
+      return {
+        generationId: task.id,
+        status: task.status,
+        progress: last?.progress,
+        candidatePageSize: PAGE,
+        truncatedCount: 0,
+        lastEventId: String(last?.id),
+        nextCursor: null,
+        ...counts(task.ready.length, task.status),
+      };
+    }),
+    get('/p/community/text-image/generations/:generationId/candidates', 'user', (call) => {
+      const task = taskOf(call);
+      const first = call.query.intValue('cursor');
+      const next = first + PAGE;
+      const hasMore = task.candidates.length > next;
+      return {
+        candidatePageSize: PAGE,
+        candidates: task.ready.slice(first, next).map(candidateRecord(task.beganAt + 30 * 60_000)),
+        nextCursor: hasMore ? String(next) : null,
+        hasMore,
+        batchProcessing: task.status === 'PARTIAL_READY',
+      };
+    }),
+    post('/p/community/text-image/generations/:generationId/confirm', 'user', (call) => {
+      const task = taskOf(call);
+      const chosen = task.ready.find(({ id }) => id === call.body.string('candidateId'));
+      if (!chosen || !['PARTIAL_READY', 'COMPLETED', 'CONFIRMED'].includes(task.status))
+        throw new BusinessError('409', '这组配图已失效，请重新生成');
+      task.confirmed = chosen;
+      return {
+        generationId: task.id,
+        media: chosen.pages.map((url, sort) => ({ url, sort, mediaType: 1, ...textCardSize })),
+      };
+    }),
+    post('/p/community/text-image/generations/:generationId/cancel', 'user', (call) => {
+      taskOf(call).isCancelled = true;
+    }),
+    get('/p/community/text-image/generations/:generationId/events', 'user', (call) => {
+      const lastId = Number(call.header('last-event-id') ?? 0);
+      return new Response(eventsOf(taskOf(call), lastId), {
+        headers: { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-store' },
+      });
+    }),
+  ],
+};

@@ -1,0 +1,93 @@
+import type { Random } from '../world/random';
+import { type Palette, pickPalette } from './palette';
+import { picture } from './picture';
+import { backdrop, box, circle, line, many, svg } from './svg';
+import { linesOf, textOfSeed, words } from './written';
+
+export const textCardSize = { width: 900, height: 1200 };
+const { width, height } = textCardSize;
+const LETTERS_IN_A_LINE = 13;
+const LINES = 9;
+
+/** One card of somebody's words. The seed is the text that stands on it. */
+function card(
+  paper: (random: Random, colours: Palette) => string,
+  ink: (colours: Palette) => string,
+  serif = false,
+) {
+  return (random: Random, seed: string) => {
+    const colours = pickPalette(random);
+    const lines = linesOf(textOfSeed(seed), LETTERS_IN_A_LINE);
+    const size = lines.length <= 2 ? 60 : 54;
+    const step = size * 1.75;
+    const top = (height - (lines.length - 1) * step) / 2 + size / 3;
+    return svg(
+      width,
+      height,
+      paper(random, colours),
+      ...lines.map((text, at) =>
+        words(text, {
+          x: 92,
+          y: Math.round(top + at * step),
+          size,
+          colour: ink(colours),
+          weight: 500,
+          serif,
+        }),
+      ),
+    );
+  };
+}
+
+/** The pages that a text fills. */
+export function textCardPages(text: string): string[] {
+  const lines = linesOf(text, LETTERS_IN_A_LINE);
+  return Array.from({ length: Math.ceil(lines.length / LINES) }, (_, at) =>
+    lines.slice(at * LINES, (at + 1) * LINES).join('\n'),
+  );
+}
+
+export const textCard = picture('text-card', {
+  paper: card(
+    () => box(0, 0, width, height, '#fffaf0') + line('M56 56H844V1144H56Z', '#eadfc8', 4),
+    () => '#4b3a2a',
+    true,
+  ),
+  dusk: card(
+    (_, { soft, main, strong }) =>
+      backdrop(width, height, soft, main, strong) + circle(700, 210, 96, '#fff', 0.4),
+    () => '#ffffff',
+  ),
+  night: card(
+    (random) =>
+      backdrop(width, height, '#17153b', '#433d8b') +
+      many(70, () => circle(random.int(0, width), random.int(0, height), random.int(1, 4), '#fff', 0.7)),
+    () => '#f4eeff',
+  ),
+  letter: card(
+    (_, { accent }) =>
+      box(0, 0, width, height, '#f3f0ea') +
+      box(44, 44, width - 88, height - 88, '#fff', 18) +
+      box(44, 44, width - 88, 14, accent, 7),
+    () => '#333333',
+    true,
+  ),
+  bubble: card(
+    (random, { pale, soft, accent }) =>
+      box(0, 0, width, height, pale) +
+      many(9, (at) =>
+        circle(
+          random.int(0, width),
+          random.int(0, height),
+          random.int(40, 130),
+          at % 2 ? soft : accent,
+          0.35,
+        ),
+      ),
+    ({ deep }) => deep,
+  ),
+  plain: card(
+    (_, { strong }) => box(0, 0, width, height, strong) + line('M92 120H220', '#fff', 10),
+    () => '#ffffff',
+  ),
+});

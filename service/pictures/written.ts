@@ -1,0 +1,41 @@
+/** Pictures that say something carry their words in their address, so that they too need nothing but it. */
+export const seedOfText = (text: string): string => Buffer.from(text).toString('base64url');
+export const textOfSeed = (seed: string): string => Buffer.from(seed, 'base64url').toString();
+
+interface Writing {
+  x: number;
+  y: number;
+  size: number;
+  colour: string;
+  anchor?: 'start' | 'middle' | 'end';
+  weight?: number;
+  serif?: boolean;
+}
+
+/** One line of text; its foot stands on y. */
+export function words(
+  text: string,
+  { x, y, size, colour, anchor = 'start', weight = 400, serif }: Writing,
+): string {
+  const letters = text.replace(/[&<>]/g, (letter) => `&#${letter.charCodeAt(0)};`);
+  const family = serif ? 'Noto Serif CJK SC,Songti SC,serif' : 'PingFang SC,Noto Sans CJK SC,sans-serif';
+  return `<text x="${x}" y="${y}" font-size="${size}" fill="${colour}" text-anchor="${anchor}" font-weight="${weight}" font-family="${family}">${letters}</text>`;
+}
+
+/** Breaks a text into lines of so many wide letters; those of the Latin alphabet count half. */
+export function linesOf(text: string, width: number): string[] {
+  return text.split('\n').flatMap((paragraph) => {
+    const lines = [''];
+    let used = 0;
+    for (const letter of paragraph) {
+      const own = letter.charCodeAt(0) < 0x2000 ? 0.55 : 1;
+      if (used + own > width) {
+        lines.push('');
+        used = 0;
+      }
+      lines[lines.length - 1] += letter;
+      used += own;
+    }
+    return lines;
+  });
+}

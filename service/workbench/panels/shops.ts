@@ -1,0 +1,14 @@
+import type { Panel } from '../panel';
+
+const chore = (label: string, name: string) => ({ kind: 'action', label, at: `/dev/shops/${name}` }) as const;
+
+export const shops: Panel = {
+  title: 'Shops',
+  controls: [
+    chore('Take all payments', 'take-payments'),
+    chore('Send all parcels', 'send-parcels'),
+    chore('Grant all refunds', 'grant-refunds'),
+    chore('Refuse all refunds', 'refuse-refunds'),
+    chore('Issue all invoices', 'issue-invoices'),
+  ],
+};

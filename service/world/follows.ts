@@ -1,0 +1,61 @@
+import { clock } from '@/core/async/clock';
+import { people } from './people';
+import { rooms } from './rooms';
+import { worldPart } from './world';
+
+/** Who follows whom, and since when. */
+export class Follows {
+  private readonly followees = new Map<string, Map<string, number>>();
+  private readonly followers = new Map<string, Map<string, number>>();
+
+  /** By id, the newest first. */
+  followedBy(personId: string): [id: string, since: number][] {
+    return newestFirst(this.followees.get(personId));
+  }
+
+  followersOf(personId: string): [id: string, since: number][] {
+    return newestFirst(this.followers.get(personId));
+  }
+
+  has(followerId: string, followeeId: string): boolean {
+    return this.followees.get(followerId)?.has(followeeId) ?? false;
+  }
+
+  follow(followerId: string, followeeId: string, since = clock.now()): void {
+    if (this.has(followerId, followeeId)) return;
+    inside(this.followees, followerId).set(followeeId, since);
+    inside(this.followers, followeeId).set(followerId, since);
+  }
+
+  unfollow(followerId: string, followeeId: string): void {
+    this.followees.get(followerId)?.delete(followeeId);
+    this.followers.get(followeeId)?.delete(followerId);
+  }
+}
+
+function newestFirst(people: ReadonlyMap<string, number> | undefined): [string, number][] {
+  return [...(people ?? [])].sort(([, a], [, b]) => b - a);
+}
+
+function inside(all: Map<string, Map<string, number>>, id: string): Map<string, number> {
+  const own = all.get(id) ?? new Map<string, number>();
+  all.set(id, own);
+  return own;
+}
+
+/** People follow some friends, and more of those who run live rooms. */
+export const follows = worldPart('follows', ({ world, random }) => {
+  const all = new Follows();
+  const everybody = [...world.get(people).keys()];
+  const anchors = [...world.get(rooms).values()].map(({ anchorId }) => anchorId);
+  for (const personId of everybody) {
+    const chosen = [
+      ...random.shuffled(anchors).slice(0, random.int(2, 18)),
+      ...random.shuffled(everybody).slice(0, random.int(0, 12)),
+    ];
+    for (const followeeId of chosen)
+      if (followeeId !== personId)
+        all.follow(personId, followeeId, world.birth - random.int(1, 300 * 24 * 60) * 60_000);
+  }
+  return all;
+});

@@ -1,0 +1,50 @@
+import { createHmac } from 'node:crypto';
+import { clock } from '@/core/async/clock';
+import { dramas, lessons } from './dramas';
+import { hash } from './random';
+import { worldPart } from './world';
+
+const LIFE_OF_A_SIGNATURE = 6 * 3_600_000;
+/** What the host's clips are called and how long they are, in seconds. */
+const clips = [
+  { name: 'singer', duration: 8 },
+  { name: 'sea', duration: 8 },
+] as const;
+
+/** Where dramas and lessons lie. It plays a file only for somebody who has a signature for it. */
+export class VideoHost {
+  readonly appId = 1_500_000_001;
+
+  constructor(private readonly files: ReadonlySet<string>) {}
+
+  /** Its middle part says what it is good for, as players expect. */
+  sign(fileId: string): string {
+    const parts = [
+      { alg: 'HS256', typ: 'JWT' },
+      { appId: this.appId, fileId, expireTimeStamp: Math.floor((clock.now() + LIFE_OF_A_SIGNATURE) / 1000) },
+    ].map((part) => Buffer.from(JSON.stringify(part)).toString('base64url'));
+    return [...parts, this.seal(parts.join('.'))].join('.');
+  }
+
+  /** The clip behind a file, or null for whoever may not have it. */
+  open(fileId: string, signature: string): (typeof clips)[number] | null {
+    const [head, middle = '', seal] = signature.split('.');
+    if (seal !== this.seal(`${head}.${middle}`) || !this.files.has(fileId)) return null;
+    const terms = JSON.parse(Buffer.from(middle, 'base64url').toString());
+    const isGood = terms.fileId === fileId && terms.expireTimeStamp * 1000 > clock.now();
+    return isGood ? this.clipOf(fileId) : null;
+  }
+
+  clipOf(fileId: string): (typeof clips)[number] {
+    return clips[hash(fileId) % clips.length] ?? clips[0];
+  }
+
+  private seal(text: string): string {
+    return createHmac('sha256', String(this.appId)).update(text).digest('base64url');
+  }
+}
+
+export const videoHost = worldPart('videoHost', ({ world }) => {
+  const episodes = [...world.get(dramas).values()].flatMap((drama) => drama.episodes);
+  return new VideoHost(new Set([...episodes, ...world.get(lessons)].map(({ fileId }) => fileId)));
+});
