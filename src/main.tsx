@@ -2,32 +2,49 @@
 import { createRoot } from 'react-dom/client';
 import { addressOfLocation, locationOfAddress } from './app/addresses';
 import { App } from './app/app';
+import { AppErrorHooks } from './app/app-error-hooks';
 import { connectHost } from './app/connect-host';
 import { createContainer } from './app/container';
+import { fetchSurely } from './app/fetch-surely';
 import { keepRedirecting } from './app/redirects';
 import { showStartFailure } from './app/start-failure';
+import { nextFrame } from './core/async/after-frame';
 import { Env } from './core/config/env';
 import { isChinese } from './core/l10n/pick';
 import { Log } from './core/log/log';
+import { CrashReportingService } from './host/crash-reporting-service';
 import { openHost } from './host/open-host';
 import { goRouterProvider } from './router/go-router-provider';
 import { mirrorHistory } from './router/history-mirror';
+import { configureMvUIKit } from './uikit/foundation/config/mv-uikit-config';
+
+const crashReporting = new CrashReportingService();
+const hooks = new AppErrorHooks(crashReporting);
 
 async function start() {
   Log.i(`[Start] environment=${Env.instance.environment}`);
   document.documentElement.lang = isChinese() ? 'zh' : 'en';
-  const wished = locationOfAddress(location);
-  const { search } = location;
+  configureMvUIKit({ imageBaseUrl: Env.instance.assetCdnPrefix });
   const host = await openHost();
-  const container = createContainer(host, (error) => Log.e('[Container] Uncaught error', error));
+  void crashReporting.init(host.bridge);
+  const container = createContainer(host, hooks.onUncaught);
   connectHost(host.bridge, container);
   const stack = container.read(goRouterProvider);
   keepRedirecting(stack);
+  const { search } = location;
+  const wished = locationOfAddress(location);
   if (wished !== '/' && stack.location.text !== wished) stack.openLink(wished);
   mirrorHistory(stack, { of: (page) => addressOfLocation(page, search) });
-  createRoot(document.getElementById('app') as HTMLElement).render(
-    <App container={container} stack={stack} />,
-  );
+  // The first picture stays until there is a page to take its place.
+  if (stack.view.top?.route) await stack.load(stack.view.top.route).catch(() => {});
+  createRoot(document.getElementById('app') as HTMLElement, hooks.whileDrawing).render(<App stack={stack} />);
+  await nextFrame();
+  const { runServices } = await fetchSurely(() => import('./app/run-services'));
+  runServices(stack);
 }
 
-start().catch(showStartFailure);
+hooks.install(window);
+start().catch((error) => {
+  hooks.onUncaught(error);
+  showStartFailure(error);
+});

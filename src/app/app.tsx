@@ -1,31 +1,54 @@
-import type { Container } from '@/core/state/container';
+import { lazy, Suspense, useEffect } from 'react';
 import { ContainerScope, useWatch } from '@/core/state/react-binding';
-import { MainPage } from '@/features/main/presentation/main-page';
 import type { PageStack } from '@/router/page-stack';
-import { type StackParts, StackView } from '@/router/stack-view';
+import { Guarded, type StackParts, StackView } from '@/router/stack-view';
 import { AppFrame } from '@/uikit/foundation/app-frame';
 import { themeModeProvider } from '@/uikit/foundation/theme/theme-mode';
 import { BrokenPage } from './broken-page';
-import { ClosedScreen } from './closed-screen';
+import { fetchSurely } from './fetch-surely';
 import { NotFoundPage } from './not-found-page';
 import { PageCover } from './page-cover';
 
-const parts: StackParts = { shell: MainPage, cover: PageCover, notFound: NotFoundPage, broken: BrokenPage };
+const loadMainPage = () => import('@/features/main/presentation/main-page');
+const MainPage = lazy(async () => ({ default: (await fetchSurely(loadMainPage)).MainPage }));
+const OverEveryPage = lazy(async () => ({
+  default: (await fetchSurely(() => import('./over-every-page'))).OverEveryPage,
+}));
+
+const parts: StackParts = { shell: Shell, cover: PageCover, notFound: NotFoundPage, broken: BrokenPage };
 
 /** The root of the app: its frame, the page stack, and what lies over every page. */
-export function App({ container, stack }: { container: Container; stack: PageStack }) {
+export function App({ stack }: { stack: PageStack }) {
   return (
-    <ContainerScope container={container}>
+    <ContainerScope container={stack.container}>
       <Screen stack={stack} />
     </ContainerScope>
   );
 }
 
+function Shell() {
+  return (
+    <Suspense fallback={<PageCover />}>
+      <MainPage />
+    </Suspense>
+  );
+}
+
 function Screen({ stack }: { stack: PageStack }) {
+  // Nothing of the main shell is seen while the app starts, but right after.
+  useEffect(() => void fetchSurely(loadMainPage), []);
   return (
     <AppFrame theme={useWatch(themeModeProvider)}>
       <StackView stack={stack} parts={parts} />
-      <ClosedScreen />
+      <Guarded broken={Nothing}>
+        <Suspense>
+          <OverEveryPage />
+        </Suspense>
+      </Guarded>
     </AppFrame>
   );
+}
+
+function Nothing() {
+  return null;
 }

@@ -4,6 +4,7 @@ import { apiHttpClientProvider } from '@/core/network/api-http-client';
 import type { Container } from '@/core/state/container';
 import { appLifecycleChannel } from '@/host/channels/app-lifecycle';
 import { packageInfoChannel } from '@/host/channels/package-info';
+import { screenOrientationChannel } from '@/host/channels/screen-orientation';
 import { type WindowInsets, windowInsetsChannel } from '@/host/channels/window-insets';
 import { followHostLifecycle } from '@/host/follow-host-lifecycle';
 import type { HostBridge } from '@/host/host-bridge';
@@ -12,6 +13,7 @@ import { screenMetrics } from '@/uikit/foundation/screen-metrics';
 /** Lets the app know what only its host knows. Nothing waits for it, and a host that can't tell is no failure. */
 export function connectHost(bridge: HostBridge, container: Container): void {
   const unknown = (error: unknown) => Log.w('[Host] 部分宿主信息不可用', error);
+  bridge.invoke(screenOrientationChannel, 'keepPortrait').catch(unknown);
   followHostLifecycle(bridge, container.handle(appLifecycleProvider)).catch(unknown);
   container
     .handle(apiHttpClientProvider)

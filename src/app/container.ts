@@ -1,11 +1,13 @@
+import { deviceConnectivityProvider } from '@/core/network/device-connectivity';
 import { Container, type Override, override } from '@/core/state/container';
 import { secureStoreProvider } from '@/core/storage/secure-storage-service';
 import { preferencesStoreProvider } from '@/core/storage/storage-service';
 import { hostBridgeProvider } from '@/host/host-bridge';
+import { hostConnectivity } from '@/host/host-connectivity';
 import type { OpenedHost } from '@/host/open-host';
 import { goRouterProvider } from '@/router/go-router-provider';
 import { PageStack } from '@/router/page-stack';
-import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { closeApp } from './connect-host';
 import { redirectEverywhere } from './redirects';
 import { routeList } from './route-list';
@@ -18,10 +20,12 @@ const connections = Object.values(
 export function createContainer(host: OpenedHost, onError: (error: unknown) => void): Container {
   return new Container({
     onError,
+    account: currentUserIdProvider,
     overrides: [
       override(preferencesStoreProvider, () => host.preferences),
       override(secureStoreProvider, () => host.secureStore),
       override(hostBridgeProvider, () => host.bridge),
+      override(deviceConnectivityProvider, () => hostConnectivity(host.bridge)),
       override(
         goRouterProvider,
         ({ container }) =>
@@ -31,10 +35,15 @@ export function createContainer(host: OpenedHost, onError: (error: unknown) => v
             start: '/splash',
             redirect: (location) => redirectEverywhere(container, location),
             leaveApp: () => closeApp(host.bridge),
-            pageMs: () => MvMotion.resolveDuration(mvMotion.slow),
+            pageMs,
           }),
       ),
       ...connections,
     ],
   });
+}
+
+/** Read from the style sheet, which the start has anyway, as it hasn't the tokens' code. */
+function pageMs(): number {
+  return Number.parseFloat(getComputedStyle(document.documentElement).getPropertyValue('--mv-motion-slow'));
 }

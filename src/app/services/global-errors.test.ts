@@ -1,0 +1,53 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { globalErrorProvider } from '@/core/errors/global-error';
+import { openTestStack } from '@/shared/navigation/open-test-stack';
+import { MvFeedback } from '@/uikit/feedback/mv-feedback';
+import { start } from './global-errors';
+
+let clock: ReturnType<typeof FakeClock.install>;
+beforeEach(() => {
+  clock = FakeClock.install();
+});
+afterEach(() => {
+  clock.restore();
+  vi.restoreAllMocks();
+});
+
+function app() {
+  const { stack } = openTestStack('/mall');
+  const toast = vi.spyOn(MvFeedback, 'toast').mockReturnValue();
+  return { stack, errors: stack.container.handle(globalErrorProvider), toast };
+}
+
+it('shows what was reported before it began, and nothing that the caller has taken back', async () => {
+  const { stack, errors, toast } = app();
+  errors.reportError('加载失败');
+  start(stack);
+  await clock.pass(5000);
+  const page = async () => {
+    try {
+      await Promise.reject(errors.reportError('点赞失败'));
+    } catch {
+      errors.clearError();
+    }
+  };
+  await page();
+  await clock.pass(5000);
+  expect(toast.mock.calls.map(([, message]) => message)).toEqual(['加载失败']);
+});
+
+it('asks once to sign in again, however many requests are refused', async () => {
+  const { stack, errors } = app();
+  start(stack);
+  const dialogs = () => stack.view.entries.filter(({ kind, isLeaving }) => kind === 'overlay' && !isLeaving);
+  errors.reportAuthError('请重新登录');
+  await clock.pass(500);
+  errors.reportAuthError('请重新登录');
+  await clock.pass(500);
+  expect(dialogs()).toHaveLength(1);
+  await stack.back();
+  errors.reportAuthError('请重新登录');
+  await clock.pass(500);
+  expect(dialogs()).toHaveLength(1);
+});

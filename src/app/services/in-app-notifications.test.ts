@@ -1,0 +1,63 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { openTestStack } from '@/shared/navigation/open-test-stack';
+import {
+  type InAppNotificationEvent,
+  inAppNotificationCenterProvider,
+} from '@/shared/notifications/in-app-notification-center';
+import { openNotificationTarget } from '@/shared/notifications/open-notification-target';
+import { MvOverlayQueue } from '@/uikit/core/overlay/mv-overlay-queue';
+import { start } from './in-app-notifications';
+
+let clock: ReturnType<typeof FakeClock.install>;
+beforeEach(() => {
+  clock = FakeClock.install();
+});
+afterEach(() => {
+  clock.restore();
+  vi.restoreAllMocks();
+});
+
+const event = (id: string, body: string | null = null): InAppNotificationEvent => ({
+  id,
+  title: 'Hello',
+  body,
+  variant: 'info',
+  action: null,
+});
+
+it('shows each notification once, in its order, and a repeat only after four seconds', async () => {
+  const { stack } = openTestStack('/mall');
+  const center = stack.container.handle(inAppNotificationCenterProvider);
+  const show = vi.spyOn(MvOverlayQueue.prototype, 'show');
+  center.publish(event('1'));
+  start(stack);
+  center.publish(event('1', ''));
+  center.publish(event('2'));
+  await clock.pass(3999);
+  center.publish(event('2'));
+  await clock.pass(1);
+  center.publish(event('2'));
+  expect(show.mock.calls.map(([, , signature]) => signature)).toEqual([
+    'info|1||Hello',
+    'info|2||Hello',
+    'info|2||Hello',
+  ]);
+  expect(stack.container.read(inAppNotificationCenterProvider)).toEqual([]);
+});
+
+it.each([
+  ['routeLocation', '/mine/wallet', '/mine/wallet'],
+  ['routeLocation', '/message', '/message'],
+  ['routeLocation', '//evil.test/x', '/mall'],
+  ['routeLocation', '/\\evil.test', '/mall'],
+  ['routeLocation', 'https://evil.test/', '/mall'],
+  ['openH5', 'https://news.test/a?b=1', '/webview?url=https%3A%2F%2Fnews.test%2Fa%3Fb%3D1'],
+  ['openH5', 'javascript:alert(1)', '/mall'],
+  ['openH5', '/mine', '/mall'],
+] as const)('leads from %s %s to %s', async (kind, location, end) => {
+  const { stack, screen } = openTestStack('/mall');
+  void openNotificationTarget(screen, { kind, location, notificationId: '1' });
+  await clock.pass(1000);
+  expect(stack.location.text).toBe(end);
+});

@@ -1,0 +1,44 @@
+import { Deadline } from '@/core/async/deadline';
+import type { PageStack } from '@/router/page-stack';
+import {
+  displaySignature,
+  type InAppNotificationEvent,
+  inAppNotificationCenterProvider,
+} from '@/shared/notifications/in-app-notification-center';
+import { openNotificationTarget } from '@/shared/notifications/open-notification-target';
+import { MvOverlayQueue } from '@/uikit/core/overlay/mv-overlay-queue';
+import { InAppNotificationCard } from '../in-app-notification-card';
+
+/** The same notification within this time is a repeat. */
+const REPEAT_MS = 4000;
+const SHOWN_MS = 4000;
+
+/** Shows notifications as cards, one after another, in the order in which they came. */
+export function start({ container, screen }: PageStack): void {
+  const center = container.handle(inAppNotificationCenterProvider);
+  const cards = new MvOverlayQueue();
+  let last = '';
+  let repeat = Deadline.at(0);
+
+  const show = (event: InAppNotificationEvent) => {
+    const signature = displaySignature(event);
+    if (signature === last && !repeat.isOver) return;
+    last = signature;
+    repeat = Deadline.in(REPEAT_MS);
+    const open = () => event.action && void openNotificationTarget(screen, event.action);
+    cards.show(
+      null,
+      (entry) => <InAppNotificationCard entry={entry} title={event.title} body={event.body} onOpen={open} />,
+      signature,
+      { duration: SHOWN_MS, renew: true },
+    );
+  };
+
+  container.listen(
+    inAppNotificationCenterProvider,
+    () => {
+      for (let event = center.take(); event; event = center.take()) show(event);
+    },
+    { immediate: true },
+  );
+}

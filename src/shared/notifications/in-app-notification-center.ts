@@ -1,0 +1,52 @@
+/**
+ * Notifications that come while the app is in use. Whoever learns of one publishes it here, after deciding that it may
+ * be shown now; the root of the app takes them in their order and shows them.
+ */
+import { Controller, provideController } from '@/core/state/provider';
+
+/** Where a tap on a notification leads. */
+export type InAppNotificationAction = { readonly notificationId: string } & (
+  | { readonly kind: 'routeLocation'; readonly location: string }
+  | { readonly kind: 'openH5'; readonly location: string }
+  | { readonly kind: 'customerService' }
+  | { readonly kind: 'mineFanClubList' }
+  | { readonly kind: 'mineFanClubDetail'; readonly anchorId: string }
+);
+
+export interface InAppNotificationEvent {
+  readonly id: string;
+  /** Never empty. */
+  readonly title: string;
+  readonly body: string | null;
+  readonly variant: 'info';
+  readonly action: InAppNotificationAction | null;
+}
+
+/** Equal for events that say the same to the user. */
+export function displaySignature({ variant, id, body, title }: InAppNotificationEvent): string {
+  return [variant, id, body ?? '', title].join('|');
+}
+
+/** Its value is what waits to be shown, the oldest first. */
+export class InAppNotificationCenter extends Controller<readonly InAppNotificationEvent[]> {
+  protected override build(): readonly InAppNotificationEvent[] {
+    return [];
+  }
+
+  publish(event: InAppNotificationEvent): void {
+    this.update((events) => [...events, event]);
+  }
+
+  /** For the root of the app: takes the oldest event away. */
+  take(): InAppNotificationEvent | null {
+    const [first = null, ...rest] = this.state;
+    if (first) this.state = rest;
+    return first;
+  }
+}
+
+export const inAppNotificationCenterProvider = provideController(
+  'inAppNotificationCenterProvider',
+  () => new InAppNotificationCenter(),
+  { keep: 'app' },
+);

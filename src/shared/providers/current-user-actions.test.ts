@@ -1,0 +1,70 @@
+import { describe, expect, it, vi } from 'vitest';
+import { ApiException } from '@/core/network/api-exception';
+import { override } from '@/core/state/container';
+import {
+  type AuthController,
+  type AuthRepository,
+  authControllerProvider,
+  authRepositoryProvider,
+} from '../auth/auth-answers';
+import { anna, openTestAccount } from '../auth/open-test-account';
+import { WechatAppAuthException, wechatAppAuthServiceProvider } from '../auth/wechat-app-auth';
+import { currentUserActionsProvider } from './current-user-actions';
+
+/** What the actions have asked for, in order; `failures` says what of it fails. */
+function open(user: typeof anna | null, failures: Record<string, Error> = {}) {
+  const calls: string[] = [];
+  const answer = (name: string) => async () => {
+    calls.push(name);
+    if (failures[name]) throw failures[name];
+    return null;
+  };
+  const answering = new Proxy({}, { get: (_, name: string) => answer(name) });
+  const { container } = openTestAccount(user, [
+    override(authControllerProvider, () => answering as AuthController),
+    override(authRepositoryProvider, () => answering as AuthRepository),
+    override(wechatAppAuthServiceProvider, () => ({ authorize: answer('authorize') as never })),
+  ]);
+  return { actions: container.handle(currentUserActionsProvider), calls };
+}
+
+const reasonOf = (work: Promise<unknown>) =>
+  work.then(
+    () => 'done',
+    (error) => `${error.reason ?? error.name} ${error.message}`,
+  );
+
+describe('Binding WeChat', () => {
+  it('reads the user again when the service has taken it', async () => {
+    const { actions, calls } = open(anna);
+    await actions.bindWechatApp();
+    expect(calls).toEqual(['authorize', 'bindWechatApp', 'getCurrentUser', 'reload']);
+  });
+
+  it.each<[string, Error, string]>([
+    ['authorize', new WechatAppAuthException('cancelled', '已取消'), 'cancelled 已取消'],
+    ['bindWechatApp', new ApiException('已被绑定', 'A04002'), 'boundByOther 已被绑定'],
+    ['bindWechatApp', new ApiException('稍后再试', '500'), 'ApiException 稍后再试'],
+  ])('that fails with %s says why', async (step, error, reason) => {
+    const { actions, calls } = open(anna, { [step]: error });
+    expect(await reasonOf(actions.bindWechatApp())).toBe(reason);
+    expect(calls.at(-1)).toBe(step);
+  });
+});
+
+it('A guest binds and unbinds nothing', async () => {
+  const { actions, calls } = open(null);
+  const { bindWechatApp, unbindWechatApp, bindAppleApp, unbindAppleApp } = actions;
+  for (const action of [bindWechatApp, unbindWechatApp, bindAppleApp, unbindAppleApp]) {
+    expect(await reasonOf(action.call(actions))).toMatch(/^notLoggedIn 请先登录后再/);
+  }
+  expect(new Set(calls)).toEqual(new Set(['getCurrentUser']));
+});
+
+it('A changed password counts, also when signing in with it fails', async () => {
+  const error = vi.spyOn(console, 'error').mockReturnValue();
+  const { actions, calls } = open(anna, { passwordLogin: new Error('offline') });
+  await actions.updatePassword('flag', '13800138000', 'secret');
+  expect(calls).toEqual(['updatePassword', 'passwordLogin']);
+  expect(JSON.stringify(error.mock.calls)).not.toContain('secret');
+});

@@ -1,0 +1,38 @@
+import { expect, test, vi } from 'vitest';
+import { reportUserApiProvider } from '@/core/network/api/report-user-api';
+import { ApiException } from '@/core/network/api-exception';
+import { Container, override } from '@/core/state/container';
+import { PreferencesStore } from '@/core/storage/preferences-store';
+import { preferencesStoreProvider } from '@/core/storage/storage-service';
+import { MUTED_PROFILE_IDS_KEY, mutedProfileIdsProvider } from './muted-profile-ids';
+
+async function open(addReportUser = vi.fn(async () => null)) {
+  const store = new PreferencesStore();
+  await store.set(MUTED_PROFILE_IDS_KEY, ['a', ' a', '', 'b']);
+  const container = new Container({
+    overrides: [
+      override(preferencesStoreProvider, () => store),
+      override(reportUserApiProvider, () => ({ addReportUser })),
+    ],
+  });
+  return { store, muted: container.handle(mutedProfileIdsProvider), addReportUser };
+}
+
+test('who is muted stays so, and is reported once', async () => {
+  const { store, muted, addReportUser } = await open();
+  expect([...muted.state]).toEqual(['a', 'b']);
+  await muted.mute(' c ');
+  await muted.mute('c');
+  await muted.mute('  ');
+  expect(store.get(MUTED_PROFILE_IDS_KEY)).toEqual(['a', 'b', 'c']);
+  expect(addReportUser.mock.calls).toEqual([[{ userId: 'c' }]]);
+});
+
+test('who can’t be reported is muted all the same, until the service’s list says otherwise', async () => {
+  const { store, muted } = await open(vi.fn(() => Promise.reject(new ApiException('no'))));
+  await muted.mute('c');
+  expect(muted.state.has('c')).toBe(true);
+  await store.set(MUTED_PROFILE_IDS_KEY, ['d']);
+  muted.hydrateFromStorage();
+  expect([...muted.state]).toEqual(['d']);
+});
