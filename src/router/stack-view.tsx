@@ -207,8 +207,8 @@ function Page({ entry }: { entry: Entry }) {
   return <Shown params={entry.params} extra={entry.extra} location={entry.location} />;
 }
 
-/** A page that fails while drawing takes nobody else with it. */
-class Guarded extends Component<
+/** What fails while it is drawn takes nobody else with it. */
+export class Guarded extends Component<
   { broken: StackParts['broken']; children: ReactNode },
   { readonly error: unknown }
 > {

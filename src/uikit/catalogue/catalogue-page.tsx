@@ -1,6 +1,6 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
+import { createPortal } from 'react-dom';
 import { isChinese, setLanguage } from '@/core/l10n/pick';
-import { AppFrame } from '../foundation/app-frame';
 import type { MvThemeName } from '../foundation/theme/theme-tokens';
 import type { CatalogueEntry } from './catalogue-entry';
 import styles from './catalogue-page.module.css';
@@ -9,38 +9,53 @@ const entries = Object.values(
   import.meta.glob<CatalogueEntry>('./entries/*.tsx', { eager: true, import: 'entry' }),
 );
 
-/** Every control of the design system with its variants, sizes and states: for whoever builds with them. */
-export function CataloguePage() {
+/**
+ * Every control of the design system with its variants, sizes and states: for whoever builds with them. With the name
+ * of a control it shows that one alone. On a desktop the tools stand beside the app's frame.
+ */
+export function CataloguePage({ params: { control } }: { params: { control?: string } }) {
   const [language, showLanguage] = useState(isChinese() ? 'zh' : 'en');
   const [theme, setTheme] = useState<MvThemeName>('light');
-  const [width, setWidth] = useState(375);
+  const [width, setWidth] = useState<number | null>(null);
+  useEffect(() => {
+    const frame = document.querySelector<HTMLElement>('.mv-frame');
+    if (!frame) return;
+    const before = frame.dataset.mvTheme;
+    frame.dataset.mvTheme = theme;
+    if (width) frame.style.width = `${width}px`;
+    return () => {
+      frame.dataset.mvTheme = before;
+      frame.style.width = '';
+    };
+  }, [theme, width]);
+  const tools = (
+    <nav className={styles.tools}>
+      <Choice
+        of={['zh', 'en']}
+        value={language}
+        onChange={(next) => {
+          setLanguage(next);
+          showLanguage(next);
+        }}
+      />
+      <Choice of={['light', 'dark']} value={theme} onChange={setTheme} />
+      <Choice of={[320, 375, 430]} value={width} onChange={setWidth} />
+      {entries.map(({ title }) => (
+        <a key={title} href={`#${title}`}>
+          {title}
+        </a>
+      ))}
+    </nav>
+  );
   return (
-    <>
-      <nav className={styles.tools}>
-        <Choice
-          of={['zh', 'en']}
-          value={language}
-          onChange={(next) => {
-            setLanguage(next);
-            showLanguage(next);
-          }}
-        />
-        <Choice of={['light', 'dark']} value={theme} onChange={setTheme} />
-        <Choice of={[320, 375, 430]} value={width} onChange={setWidth} />
-        {entries.map(({ title }) => (
-          <a key={title} href={`#${title}`}>
-            {title}
-          </a>
+    <main key={language} className={styles.page}>
+      {createPortal(tools, document.body)}
+      {entries
+        .filter(({ title }) => !control || title === control)
+        .map((entry) => (
+          <Entry key={entry.title} {...entry} />
         ))}
-      </nav>
-      <AppFrame theme={theme} style={{ width }}>
-        <main key={language} className={styles.page}>
-          {entries.map((entry) => (
-            <Entry key={entry.title} {...entry} />
-          ))}
-        </main>
-      </AppFrame>
-    </>
+    </main>
   );
 }
 
@@ -65,7 +80,7 @@ function Entry({ title, sections }: CatalogueEntry) {
 
 interface ChoiceProps<T> {
   readonly of: readonly T[];
-  readonly value: string | number;
+  readonly value: string | number | null;
   readonly onChange: (next: T) => void;
 }
 

@@ -3,10 +3,9 @@
  * everywhere else by `screenMetrics`. Style sheets do without it (`w(12)`, `--mv-safe-top`, motion tokens).
  */
 import { useSyncExternalStore } from 'react';
-import { themeTokens } from './theme/theme-tokens';
 
 export interface ScreenMetrics {
-  /** The app's frame: the window on a phone, a phone's size on a desktop. */
+  /** The app's frame: the window on a phone, a phone's size on a desktop. 0 until it has been measured. */
   readonly width: number;
   readonly height: number;
   /** How much of the frame's edges the device covers. */
@@ -21,12 +20,10 @@ export interface ScreenMetrics {
   readonly textScale: number;
 }
 
-const { designWidth, designHeight } = themeTokens.scale;
-
 class ScreenMetricsStore {
   private metrics: ScreenMetrics = {
-    width: designWidth,
-    height: designHeight,
+    width: 0,
+    height: 0,
     safeTop: 0,
     safeRight: 0,
     safeBottom: 0,

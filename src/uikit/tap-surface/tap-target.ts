@@ -58,6 +58,11 @@ export function tapTarget({ onTap, onLongPress, onTapDown, disabled = false }: T
   };
 }
 
+/** The finger has begun to drag something: its press is neither a tap nor a long one. */
+export function spoilPress(): void {
+  Press.spoilCurrent();
+}
+
 /** Clicks that have found their target, or that are none. */
 const taken = new WeakSet<Event>();
 
@@ -79,6 +84,10 @@ class Press {
       Press.current = new Press(down);
     }
     return Press.current;
+  }
+
+  static spoilCurrent(): void {
+    Press.current?.spoil();
   }
 
   private readonly owned = new Set<'tap' | 'longPress'>();

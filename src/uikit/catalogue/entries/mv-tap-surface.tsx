@@ -15,6 +15,8 @@ function Nested() {
   const [told, tell] = useState('–');
   return (
     <MvTapSurface
+      // A button can't hold others.
+      role="group"
       style={box}
       borderRadius={12}
       onTap={() => tell('outer tap')}

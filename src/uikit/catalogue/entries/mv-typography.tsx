@@ -35,6 +35,8 @@ export const entry: CatalogueEntry = {
       '风从海上来，灯火一盏一盏亮起来。',
       'The wind comes in from the sea and lamps light up. ',
     ).repeat(4);
+    const copy = pick('复制', 'Copy');
+    const copyable = { text, tooltip: copy, semanticsLabel: copy, toastMessage: pick('已复制', 'Copied') };
     return [
       {
         title: 'titles',
@@ -63,6 +65,8 @@ export const entry: CatalogueEntry = {
           'two lines': <MvTypography text={long} ellipsis={{ maxLines: 2 }} />,
           'two lines, cut': <MvTypography text={long} ellipsis={{ maxLines: 2, overflow: 'clip' }} />,
           free: <MvTypography text={long} />,
+          copyable: <MvTypography text={text} copyable={copyable} />,
+          'copyable, too long': <MvTypography text={long} copyable={copyable} ellipsis={{ maxLines: 2 }} />,
         },
       },
     ];

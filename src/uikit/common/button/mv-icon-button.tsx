@@ -1,13 +1,12 @@
 import type { ReactNode } from 'react';
+import { cssLength, type Length } from '@/uikit/foundation/length';
 import { mvColor, mvRadius, mvSemanticColors, mvStateLayers } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { MvSvg, type MvSvgIconSource } from '../image/mv-svg';
 import { MvSpinner } from '../progress/mv-spinner';
+import { MvTooltip } from '../tooltip/mv-tooltip';
 import type { MvButtonSize, MvButtonVariant } from './mv-button-style';
 import styles from './mv-icon-button.module.css';
-
-/** Pixels or a CSS length. */
-type Length = number | string;
 
 export interface MvIconButtonStyle {
   readonly iconSize?: Length | undefined;
@@ -28,6 +27,9 @@ export interface MvIconButtonProps {
   readonly backgroundColor?: string | undefined;
   readonly iconColor?: string | undefined;
   readonly style?: MvIconButtonStyle | undefined;
+  /** Says on a long press what the button does. */
+  readonly tooltip?: string | undefined;
+  /** Its name for whoever doesn't see the icon; the tooltip unless given. */
   readonly semanticLabel?: string | undefined;
 }
 
@@ -65,15 +67,16 @@ export function MvIconButton({
   backgroundColor,
   iconColor,
   style,
-  semanticLabel,
+  tooltip,
+  semanticLabel = tooltip,
 }: MvIconButtonProps) {
   const colors = resolveColors(variant, loading, danger);
   const square = cssLength(dimension ?? sizes[size].square);
-  return (
+  const button = (
     <MvTapSurface
       onTap={onPressed}
       disabled={loading}
-      aria-label={semanticLabel}
+      {...(semanticLabel && { role: 'button', 'aria-label': semanticLabel })}
       className={`${styles.button} ${circular ? styles.circular : ''}`}
       borderRadius={circular ? '50%' : (style?.radius ?? mvRadius.small)}
       style={{
@@ -92,6 +95,7 @@ export function MvIconButton({
       )}
     </MvTapSurface>
   );
+  return tooltip ? <MvTooltip message={tooltip}>{button}</MvTooltip> : button;
 }
 
 function resolveColors(variant: MvButtonVariant, loading: boolean, danger: boolean): Colors {
@@ -101,8 +105,4 @@ function resolveColors(variant: MvButtonVariant, loading: boolean, danger: boole
 
 function drawn(icon: ReactNode): ReactNode {
   return typeof icon === 'string' ? <MvSvg icon={icon} size="1em" color="currentColor" /> : icon;
-}
-
-function cssLength(length: Length): string {
-  return typeof length === 'number' ? `${length}px` : length;
 }

@@ -1,12 +1,10 @@
 import type { CSSProperties } from 'react';
+import type { Length } from '@/uikit/foundation/length';
 
 /** The address of an SVG file: a member of `MvSvgIcon`, `AppSvgIcon` or a feature's own catalogue. */
 export type MvSvgIconSource = string;
 
 export const MvSvgSize = { sm: 16, md: 24 } as const;
-
-/** Pixels or a CSS length. */
-type Length = number | string;
 
 export interface MvSvgProps {
   readonly icon: MvSvgIconSource;

@@ -1,4 +1,5 @@
 import type { CSSProperties } from 'react';
+import { MvCopyButton, type MvTypographyCopyable } from './mv-copy-button';
 import styles from './mv-typography.module.css';
 import { type MvTypographyLook, resolveMvTypographyStyle } from './mv-typography-style';
 
@@ -12,11 +13,20 @@ export interface MvTypographyProps extends MvTypographyLook {
   readonly textAlign?: CSSProperties['textAlign'];
   readonly softWrap?: boolean;
   readonly ellipsis?: MvTypographyEllipsis;
+  /** Adds a button that copies a text, this one or another. */
+  readonly copyable?: MvTypographyCopyable;
 }
 
 /** A text by what it is: its kind, its size and its tone, in place of a free style. */
-export function MvTypography({ text, textAlign, softWrap = true, ellipsis, ...look }: MvTypographyProps) {
-  return (
+export function MvTypography({
+  text,
+  textAlign,
+  softWrap = true,
+  ellipsis,
+  copyable,
+  ...look
+}: MvTypographyProps) {
+  const view = (
     <span
       className={styles.text}
       style={{
@@ -28,6 +38,13 @@ export function MvTypography({ text, textAlign, softWrap = true, ellipsis, ...lo
       role={look.kind === 'link' ? 'link' : undefined}
     >
       {text}
+    </span>
+  );
+  if (!copyable) return view;
+  return (
+    <span className={styles.copyable}>
+      {view}
+      <MvCopyButton {...copyable} />
     </span>
   );
 }

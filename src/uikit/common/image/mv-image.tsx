@@ -1,0 +1,163 @@
+/** The frame of every picture that the app shows: its size, its shape, and what stands there until it has come. */
+import { type CSSProperties, type ReactNode, type SyntheticEvent, useContext, useState } from 'react';
+import { pick } from '@/core/l10n/pick';
+import { EntryContext } from '@/router/use-screen';
+import type { Length } from '@/uikit/foundation/length';
+import { mvSemanticColors } from '@/uikit/foundation/theme/mv-theme';
+import { tapTarget } from '@/uikit/tap-surface/tap-target';
+import { MvImagePreview } from '../image-preview/mv-image-preview';
+import type { MvImagePreviewItem } from '../image-preview/mv-image-preview-item';
+import type { BoxFit } from './box-fit';
+import styles from './mv-image.module.css';
+import { MvImageErrorGlyph } from './mv-image-glyphs';
+
+type Alignment = 'center' | 'top' | 'bottom' | 'left' | 'right' | `${'top' | 'bottom'} ${'left' | 'right'}`;
+
+export interface MvImageFrame {
+  readonly width?: Length | undefined;
+  readonly height?: Length | undefined;
+  readonly fit?: BoxFit | undefined;
+  readonly alignment?: Alignment | undefined;
+  readonly borderRadius?: Length | undefined;
+  /** Wins over `borderRadius`. */
+  readonly circle?: boolean | undefined;
+  /** Lies beneath the picture while it loads. */
+  readonly placeholder?: ReactNode;
+  /** Stands in the place of a picture that can't be shown. */
+  readonly errorView?: ReactNode;
+  /** Another address leaves the old picture until the new one is there. */
+  readonly gapless?: boolean | undefined;
+}
+
+export interface MvImagePreviewing {
+  /** A tap opens the gallery. */
+  readonly enablePreview?: boolean | undefined;
+  readonly previewImages?: readonly MvImagePreviewItem[] | undefined;
+  readonly previewInitialIndex?: number | undefined;
+}
+
+export interface MvImageProps extends MvImageFrame, MvImagePreviewing {
+  /** The picture's address. */
+  readonly image?: string | undefined;
+  /** Ready content in place of a picture. */
+  readonly children?: ReactNode;
+}
+
+export function MvImage({
+  image,
+  children,
+  width,
+  height,
+  borderRadius,
+  circle = false,
+  enablePreview = false,
+  previewImages = [],
+  previewInitialIndex = 0,
+  errorView = <ErrorBox />,
+  ...picture
+}: MvImageProps) {
+  const [failed, setFailed] = useState<string | null>(null);
+  const screen = useContext(EntryContext)?.screen;
+  const preview =
+    screen && enablePreview && previewImages.length > 0
+      ? {
+          'aria-label': pick('查看图片', 'View picture'),
+          ...tapTarget({
+            onTap: () => MvImagePreview.show(screen, previewImages, { initialIndex: previewInitialIndex }),
+            onTapDown: MvImagePreview.prepare,
+          }),
+        }
+      : {};
+  return (
+    <div
+      {...preview}
+      className={circle ? `${styles.frame} ${styles.circle}` : styles.frame}
+      style={{ width, height, borderRadius: circle ? undefined : borderRadius }}
+    >
+      {children ??
+        (image && image !== failed ? (
+          <Picture
+            image={image}
+            isSized={[width !== undefined, height !== undefined]}
+            onError={() => setFailed(image)}
+            {...picture}
+          />
+        ) : (
+          errorView
+        ))}
+    </div>
+  );
+}
+
+interface PictureProps extends Pick<MvImageFrame, 'fit' | 'alignment' | 'placeholder' | 'gapless'> {
+  readonly image: string;
+  /** Whether the frame has a width and a height of its own, or takes the picture's. */
+  readonly isSized: readonly [width: boolean, height: boolean];
+  readonly onError: () => void;
+}
+
+function Picture({
+  image,
+  isSized,
+  fit = 'cover',
+  alignment = 'center',
+  placeholder,
+  gapless,
+  onError,
+}: PictureProps) {
+  return (
+    <>
+      <img
+        key={gapless ? undefined : image}
+        ref={showIfHere}
+        className={styles.picture}
+        style={fitting(fit, alignment, isSized)}
+        alt=""
+        loading="lazy"
+        decoding="async"
+        src={image}
+        onLoad={showWhenDecoded}
+        onError={onError}
+      />
+      {placeholder && <div className={styles.placeholder}>{placeholder}</div>}
+    </>
+  );
+}
+
+function showIfHere(picture: HTMLImageElement | null): void {
+  if (picture?.complete && picture.naturalWidth > 0) picture.dataset.shown = '';
+}
+
+function showWhenDecoded({ currentTarget: picture }: SyntheticEvent<HTMLImageElement>): void {
+  const show = () => {
+    picture.dataset.shown = '';
+  };
+  picture.decode().then(show, show);
+}
+
+/** Two of the fits have no word in style sheets: there the picture has the frame's length one way and its own the other. */
+function fitting(
+  fit: BoxFit,
+  alignment: Alignment,
+  [hasWidth, hasHeight]: PictureProps['isSized'],
+): CSSProperties {
+  const place = (start: string, end: string) =>
+    alignment.includes(start) ? 'start' : alignment.includes(end) ? 'end' : 'center';
+  return {
+    width: hasWidth && fit !== 'fitHeight' ? '100%' : 'auto',
+    height: hasHeight && fit !== 'fitWidth' ? '100%' : 'auto',
+    maxWidth: fit === 'fitHeight' ? 'none' : undefined,
+    justifySelf: place('left', 'right'),
+    alignSelf: place('top', 'bottom'),
+    objectFit: fit === 'scaleDown' ? 'scale-down' : fit === 'fitWidth' || fit === 'fitHeight' ? 'fill' : fit,
+    objectPosition: alignment,
+  };
+}
+
+function ErrorBox() {
+  return (
+    <div className={styles.error}>
+      <MvImageErrorGlyph color={mvSemanticColors.placeholderForeground} />
+    </div>
+  );
+}

@@ -1,0 +1,144 @@
+import type { CSSProperties, ReactNode } from 'react';
+import type { ScreenContext } from '@/router/screen-context';
+import { useScreen } from '@/router/use-screen';
+import { MvIconButton } from '@/uikit/common/button/mv-icon-button';
+import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
+import { MvTypography } from '@/uikit/data-display/typography/mv-typography';
+import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
+import styles from './mv-bottom-sheet.module.css';
+import { SheetLayer } from './sheet-layer';
+
+export interface MvBottomSheetProps {
+  readonly title?: string;
+  /** Stands in the title's place. */
+  readonly titleView?: ReactNode;
+  /** Room around the title, beside that for a button. */
+  readonly headerPadding?: CSSProperties['padding'];
+  readonly showHeader?: boolean;
+  readonly showDivider?: boolean;
+  readonly showClose?: boolean;
+  /** Takes the place of the close button. */
+  readonly showBack?: boolean;
+  /** Without it, back closes the sheet with no value. */
+  readonly onBack?: () => void;
+  /** As high as it may be, with the content filling what the header leaves. */
+  readonly expand?: boolean;
+  readonly roundedTop?: boolean;
+  /** Bounds of its height, as fractions of the screen's. */
+  readonly minHeightFactor?: number;
+  readonly maxHeightFactor?: number;
+  readonly children: ReactNode;
+}
+
+export interface MvBottomSheetOptions
+  extends Omit<MvBottomSheetProps, 'showClose' | 'showBack' | 'onBack' | 'roundedTop' | 'children'> {
+  /** It rises with the keyboard; otherwise the keyboard covers its foot. */
+  readonly avoidKeyboard?: boolean;
+}
+
+/** The surface of a sheet: a header, if it has anything to say, and the content. */
+export function MvBottomSheet({
+  title,
+  titleView,
+  headerPadding,
+  showHeader = true,
+  showDivider = true,
+  showClose = false,
+  showBack = false,
+  onBack,
+  expand = false,
+  roundedTop = true,
+  minHeightFactor,
+  maxHeightFactor,
+  children,
+}: MvBottomSheetProps) {
+  const hasTitle = Boolean(title || titleView);
+  const hasButton = showBack || showClose;
+  return (
+    <div
+      className={`${styles.surface} ${roundedTop ? styles.rounded : ''} ${expand ? styles.expanded : ''}`}
+      style={{ maxHeight: ofScreen(maxHeightFactor), minHeight: ofScreen(minHeightFactor) }}
+    >
+      {showHeader && (hasTitle || hasButton) && (
+        <div className={`${styles.header} ${hasButton ? styles.withButton : ''}`}>
+          <div className={styles.centre} style={{ padding: headerPadding }}>
+            {titleView ?? (
+              <MvTypography
+                text={title ?? ''}
+                size="bodyLarge"
+                style={{ fontWeight: 500 }}
+                textAlign="center"
+                ellipsis={{ maxLines: 1 }}
+              />
+            )}
+          </div>
+          {showBack ? <Back onBack={onBack} /> : showClose && <Close />}
+        </div>
+      )}
+      {showHeader && showDivider && hasTitle && <div className={styles.divider} />}
+      <div className={styles.content}>{children}</div>
+    </div>
+  );
+}
+
+function ofScreen(factor: number | undefined): string | undefined {
+  return factor === undefined
+    ? undefined
+    : `min(${Math.min(1, Math.max(0, factor)) * 100}cqh, var(--mv-sheet-room, 100cqh))`;
+}
+
+/**
+ * Slides a sheet up over the screen's page; it covers the whole frame, the tab bar too. A tap beside it, a pull
+ * downwards or a press on back closes it with no value, its content with whatever it likes.
+ */
+MvBottomSheet.show = function show<R = unknown>(
+  screen: ScreenContext,
+  child: ReactNode,
+  { avoidKeyboard = true, ...options }: MvBottomSheetOptions = {},
+): Promise<R | undefined> {
+  return screen.open<R>({
+    enterMs: MvMotion.resolveDuration(mvMotion.overlayEnter),
+    exitMs: MvMotion.resolveDuration(mvMotion.overlayExit),
+    draw: () => (
+      <SheetLayer label={options.title} avoidKeyboard={avoidKeyboard}>
+        <MvBottomSheet {...options}>{child}</MvBottomSheet>
+      </SheetLayer>
+    ),
+  });
+};
+
+function Back({ onBack }: Pick<MvBottomSheetProps, 'onBack'>) {
+  const screen = useScreen();
+  return (
+    <div className={styles.back}>
+      <MvIconButton icon={<BackGlyph />} semanticLabel="Back" onPressed={onBack ?? (() => screen.close())} />
+    </div>
+  );
+}
+
+function Close() {
+  const screen = useScreen();
+  return (
+    <div className={styles.close}>
+      <MvIconButton icon={MvSvgIcon.close} semanticLabel="Close" onPressed={() => screen.close()} />
+    </div>
+  );
+}
+
+function BackGlyph() {
+  return (
+    <svg
+      aria-hidden="true"
+      width="1em"
+      height="1em"
+      viewBox="0 0 20 20"
+      fill="none"
+      stroke="currentColor"
+      strokeWidth={2.4}
+      strokeLinecap="round"
+      strokeLinejoin="round"
+    >
+      <path d="M12.4 4 7.6 10 12.4 16" />
+    </svg>
+  );
+}
