@@ -21,10 +21,9 @@ export async function openPhone({ slowed = 1 } = {}): Promise<Phone> {
     stdio: 'inherit',
   });
   const service = await startService({ port: 0, app: `${root}dist/app` });
-  const browser = await chromium.launch({
+  // Not a private window: there, what a page stores costs many times as much.
+  const context = await chromium.launchPersistentContext('', {
     executablePath: process.env.MORVANE_CHROMIUM ?? '/usr/bin/chromium',
-  });
-  const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     locale: 'zh-CN',
@@ -39,7 +38,7 @@ export async function openPhone({ slowed = 1 } = {}): Promise<Phone> {
     cdp,
     url: `http://localhost:${service.port}`,
     async close() {
-      await browser.close();
+      await context.close();
       await service.stop();
     },
   };
@@ -47,4 +46,26 @@ export async function openPhone({ slowed = 1 } = {}): Promise<Phone> {
 
 export function median(values: readonly number[]): number {
   return values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
+}
+
+/** Records the tasks of the page's main thread; the answered function ends the record and gives their lengths in ms. */
+export async function recordTasks(cdp: CDPSession): Promise<() => Promise<number[]>> {
+  const tasks: number[] = [];
+  const collect = ({ value }: { value: unknown[] }) => {
+    for (const event of value as { name: string; dur?: number }[]) {
+      if (event.name === 'RunTask') tasks.push((event.dur ?? 0) / 1000);
+    }
+  };
+  cdp.on('Tracing.dataCollected', collect);
+  await cdp.send('Tracing.start', {
+    categories: 'disabled-by-default-devtools.timeline',
+    transferMode: 'ReportEvents',
+  });
+  return async () => {
+    const complete = new Promise((resolve) => cdp.once('Tracing.tracingComplete', resolve));
+    await cdp.send('Tracing.end');
+    await complete;
+    cdp.off('Tracing.dataCollected', collect);
+    return tasks;
+  };
 }

@@ -2,7 +2,7 @@
  * A page of 300 rows pushed over another of 300, with the processor slowed four times: when its first moving frame and
  * its first rows are there, and the longest task on the main thread meanwhile.
  */
-import { median, openPhone } from './open-phone.ts';
+import { median, openPhone, recordTasks } from './open-phone.ts';
 
 const PUSHES = 6;
 const phone = await openPhone({ slowed: 4 });
@@ -20,17 +20,7 @@ await page.waitForTimeout(1500);
 
 const measured: Measured[] = [];
 for (let depth = 1; depth <= PUSHES; depth++) {
-  await phone.cdp.send('Tracing.start', {
-    categories: 'devtools.timeline,disabled-by-default-devtools.timeline',
-    transferMode: 'ReportEvents',
-  });
-  const tasks: number[] = [];
-  const collect = ({ value }: { value: unknown[] }) => {
-    for (const event of value as { name: string; dur?: number }[]) {
-      if (event.name === 'RunTask') tasks.push((event.dur ?? 0) / 1000);
-    }
-  };
-  phone.cdp.on('Tracing.dataCollected', collect as never);
+  const record = await recordTasks(phone.cdp);
   const result = page.evaluate(
     (next) =>
       new Promise<{ moving: number; rows: number }>((resolve) => {
@@ -57,10 +47,7 @@ for (let depth = 1; depth <= PUSHES; depth++) {
   await page.touchscreen.tap(200, 300);
   const times = await result;
   await page.waitForTimeout(2500);
-  const ended = new Promise((resolve) => phone.cdp.once('Tracing.tracingComplete', resolve));
-  await phone.cdp.send('Tracing.end');
-  await ended;
-  phone.cdp.off('Tracing.dataCollected', collect as never);
+  const tasks = await record();
   measured.push({ ...times, longest: Math.max(...tasks) });
 }
 await phone.close();

@@ -1,15 +1,29 @@
 import { Env } from '@/core/config/env';
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { segmentInteger, typedRoute } from '@/router/typed-route';
+import { query, segment, segmentInteger, typedRoute } from '@/router/typed-route';
 
 /** Pages for those who build the app; other environments know nothing of them. */
 const redirect = () => (Env.instance.environment === 'dev' ? null : '/');
 
-export const CatalogueRoute = typedRoute('/workshop/catalogue');
+export const CatalogueRoute = typedRoute('/workshop/catalogue', { control: query('control') });
+export const DeviceRoute = typedRoute('/workshop/device');
+export const GalleryRoute = typedRoute('/workshop/gallery');
+export const MovementRoute = typedRoute('/workshop/movement/:scene', { scene: segment() });
+export const NoticesRoute = typedRoute('/workshop/notices');
 export const RowsRoute = typedRoute('/workshop/rows/:depth', { depth: segmentInteger() });
 
 export const routes: readonly PageRoute[] = [
   pageRoute(CatalogueRoute, () => import('@/uikit/catalogue/catalogue-page').then((m) => m.CataloguePage), {
+    redirect,
+  }),
+  pageRoute(DeviceRoute, () => import('./presentation/device-page').then((m) => m.DevicePage), { redirect }),
+  pageRoute(GalleryRoute, () => import('./presentation/gallery-page').then((m) => m.GalleryPage), {
+    redirect,
+  }),
+  pageRoute(MovementRoute, () => import('./presentation/movement-page').then((m) => m.MovementPage), {
+    redirect,
+  }),
+  pageRoute(NoticesRoute, () => import('./presentation/notices-page').then((m) => m.NoticesPage), {
     redirect,
   }),
   pageRoute(RowsRoute, () => import('./presentation/rows-page').then((m) => m.RowsPage), { redirect }),

@@ -1,0 +1,60 @@
+import { expect, type Page, test } from '@playwright/test';
+
+/** The locations of the pages that are open, lowest first. */
+const open = (page: Page) =>
+  page.evaluate(() =>
+    [...document.querySelectorAll<HTMLElement>('[data-location]')]
+      .filter(
+        (layer) =>
+          layer.checkVisibility({ visibilityProperty: true }) ||
+          getComputedStyle(layer).contentVisibility === 'hidden',
+      )
+      .filter((layer) => getComputedStyle(layer).visibility !== 'hidden')
+      .map((layer) => layer.dataset.location as string),
+  );
+const address = (page: Page) => page.evaluate(() => location.pathname + location.search);
+
+test('a typed address opens over the home page, also after a reload, and back leads home', async ({
+  page,
+}) => {
+  await page.goto('/mall_shop/product/12?device=b');
+  const expected = ['/', '/mall_shop/product/12'];
+  await expect.poll(() => open(page)).toEqual(expected);
+  await expect(page.getByText('商品详情')).toBeVisible();
+  expect(await address(page)).toBe('/mall_shop/product/12?device=b');
+  await page.reload();
+  await expect.poll(() => open(page)).toEqual(expected);
+  await page.goBack();
+  await expect.poll(() => open(page)).toEqual(['/']);
+  await expect.poll(() => address(page)).toBe('/?device=b');
+});
+
+test('taps, backs, forwards and reloads in any order leave one true page on top', async ({ page }) => {
+  test.setTimeout(90_000);
+  await page.goto('/workshop/rows/1');
+  let seed = 7;
+  const random = (below: number) => {
+    seed = (seed * 16807) % 2147483647;
+    return seed % below;
+  };
+  await expect.poll(() => open(page)).toEqual(['/', '/workshop/rows/1']);
+  for (let step = 0; step < 60; step++) {
+    const kind = random(10);
+    const before = await open(page);
+    if (kind < 5) {
+      // On whatever is there by now: a row, or a page that is just leaving.
+      await page.touchscreen.tap(200, 150);
+    } else if (kind < 8 && before.length > 1) await page.goBack();
+    else if (kind === 8) await page.evaluate(() => history.forward());
+    else if (kind === 9 && before.length > 1) await page.reload();
+    // Half of the steps come before the last one has settled.
+    if (random(2) === 0) continue;
+    await expect(async () => {
+      const pages = await open(page);
+      const top = page.locator(`[data-location="${pages.at(-1)}"]`);
+      expect(await page.evaluate(() => history.state)).toEqual({ morvane: pages.length - 1 });
+      expect(await address(page)).toBe(pages.at(-1));
+      await expect(top.getByText(/首页|第 2 行/).first()).toBeVisible({ timeout: 100 });
+    }, `after step ${step} (${kind})`).toPass({ timeout: 5000 });
+  }
+});

@@ -1,0 +1,48 @@
+import { expect, test } from '@playwright/test';
+
+test('the mark is there before any script, and the home page right after', async ({ page }) => {
+  let letThrough = () => {};
+  const held = new Promise<void>((resolve) => {
+    letThrough = resolve;
+  });
+  await page.route(/\/assets\/.*\.js$/, async (route) => {
+    await held;
+    await route.continue();
+  });
+  await page.goto('/', { waitUntil: 'commit' });
+  await expect(page.getByRole('img', { name: 'Morvane' })).toBeVisible();
+  await expect(page).toHaveTitle('墨凡');
+  letThrough();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+});
+
+test('code that the first picture doesn’t need may come late', async ({ page }) => {
+  const late = /\/assets\/(run-services|over-every-page).*\.js$/;
+  let refused = 0;
+  await page.route(late, (route) => (refused++ < 3 ? route.abort() : route.continue()));
+  await page.goto('/workshop/notices');
+  await page.getByText('三个操作接连失败').tap();
+  await expect(page.getByText('点赞失败，请稍后重试')).toBeVisible({ timeout: 15_000 });
+  expect(refused).toBeGreaterThan(3);
+});
+
+test('a notification comes as a card that a tap opens and a push sends away', async ({ page }) => {
+  await page.goto('/workshop/notices');
+  const card = page.getByRole('button').filter({ hasText: '小鹿赞了你的作品' });
+  await page.getByText('收到通知').tap();
+  await expect(card).toBeVisible();
+  const box = await card.boundingBox();
+  const [x, y] = [195, (box?.y ?? 0) + 40];
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(x, y - 40, { steps: 5 });
+  await page.mouse.up();
+  await expect(card).toBeHidden({ timeout: 2000 });
+  await expect(page.getByRole('heading', { name: '提示' })).toBeVisible();
+
+  await page.waitForTimeout(4000);
+  await page.getByText('收到通知').tap();
+  await card.tap();
+  await expect(page).toHaveURL(/\/message$/);
+  await expect(card).toBeHidden();
+});
