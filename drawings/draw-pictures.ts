@@ -26,10 +26,10 @@ for (const [path, drawing] of groups.flatMap(({ pictures }) => Object.entries(pi
 }
 
 async function pictureFile(path: string, { width, height, shapes }: Drawing): Promise<Buffer> {
-  const text = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${shapes}</svg>`;
-  if (path.endsWith('.svg')) return Buffer.from(text);
-  const sized = text.replace('<svg ', `<svg width="${width * 2}" height="${height * 2}" `);
-  const image = sharp(Buffer.from(sized));
+  const drawn = (scale: number) =>
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${width * scale}" height="${height * scale}" viewBox="0 0 ${width} ${height}">${shapes}</svg>`;
+  if (path.endsWith('.svg')) return Buffer.from(drawn(1));
+  const image = sharp(Buffer.from(drawn(2)));
   return path.endsWith('.webp')
     ? image.webp({ quality: 82, alphaQuality: 90, effort: 6 }).toBuffer()
     : image.png({ palette: true, quality: 92, effort: 10 }).toBuffer();
