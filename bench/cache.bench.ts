@@ -1,10 +1,11 @@
-/** What the cache costs on the page: its first use, and then pages of a thousand records, each 130 kB of JSON. */
+/** What the cache costs on the page: its first use, and then pages of a thousand products, each 145 kB of JSON. */
 import { openPhone } from './open-phone.ts';
 
 const names: Readonly<Record<string, string>> = {
   first: 'first use, with loading SQLite',
   write: 'writing a page',
-  read: 'reading a page, decoded',
+  read: 'reading a page into its records',
+  records: 'of which from JSON to records',
   burst: 'writing 25 pages at once',
 };
 

@@ -46,3 +46,18 @@ test('a notification comes as a card that a tap opens and a push sends away', as
   await expect(page).toHaveURL(/\/message$/);
   await expect(card).toBeHidden();
 });
+
+test('the back key closes page after page, and then the app', async ({ page, request }) => {
+  await page.goto('/workshop/notices?device=back-key');
+  await expect(page.getByRole('heading', { name: '提示' })).toBeVisible();
+  const { protocol, hostname, port } = new URL(page.url());
+  const press = () =>
+    request.post(`${protocol}//${hostname}:${Number(port) + 1}/dev/devices/back-key/events`, {
+      data: { channel: 'morvane/back_key', method: 'pressed' },
+    });
+  await press();
+  await expect(page.getByRole('heading', { name: '提示' })).toBeHidden();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await press();
+  await expect(page.getByText('应用已关闭，轻触重新打开')).toBeVisible();
+});

@@ -8,6 +8,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, type Page, test } from '@playwright/test';
 import { createServer, type ViteDevServer } from 'vite';
+import type { AppDatabase } from '../src/core/storage/app-database.ts';
 import type { OpenedHost } from '../src/host/open-host.ts';
 
 /** One server is enough for all. */
@@ -181,4 +182,49 @@ test('a page that may not encrypt keeps its secrets in memory alone', async ({ p
   expect(read).toEqual([false, 'secret', 0]);
   await page.reload();
   expect(await onHost(page, ({ secureStore }) => secureStore.read('auth_token'))).toBeNull();
+});
+
+/** Writes a value into the page's cache database when there is one to write, and answers what stands there then. */
+function cached(page: Page, value: string | null = null) {
+  return page.evaluate(async (written) => {
+    const { Container } = await import('/src/core/state/container.ts' as string);
+    const { appDatabaseProvider } = await import('/src/core/storage/app-database.ts' as string);
+    const run = globalThis as unknown as { container?: { read(provider: unknown): AppDatabase } };
+    run.container ??= new Container() as NonNullable<typeof run.container>;
+    const database = run.container.read(appDatabaseProvider);
+    if (written !== null) await database.insertCache({ key: 'greeting', value: written, expiration: 0 });
+    return (await database.getCache('greeting'))?.value ?? null;
+  }, value);
+}
+
+test('two devices use their caches side by side, and a damaged file gives way to an empty one', async ({
+  page,
+  context,
+}) => {
+  const other = await context.newPage();
+  await Promise.all([page.goto(`${origin}/?device=a`), other.goto(`${origin}/?device=b`)]);
+  expect(await Promise.all([cached(page, 'a'), cached(other, 'b')])).toEqual(['a', 'b']);
+  expect(await Promise.all([cached(page), cached(other)])).toEqual(['a', 'b']);
+
+  await page.goto('about:blank');
+  const damaged = await other.evaluate(async () => {
+    const root = await navigator.storage.getDirectory();
+    const files = await (await root.getDirectoryHandle('morvane.a.database')).getDirectoryHandle('.opaque');
+    let count = 0;
+    for await (const file of files.values() as AsyncIterable<FileSystemFileHandle>) {
+      const { size } = await file.getFile();
+      // The first 4096 bytes are the pool's own: they name the file.
+      if (size <= 4096) continue;
+      const writable = await file.createWritable({ keepExistingData: true });
+      await writable.write({ type: 'write', position: 4096, data: new Uint8Array(size - 4096).fill(7) });
+      await writable.close();
+      count++;
+    }
+    return count;
+  });
+  expect(damaged).toBeGreaterThan(0);
+  await page.goto(`${origin}/?device=a`);
+  expect(await cached(page)).toBeNull();
+  expect(await cached(page, 'new')).toBe('new');
+  expect(await cached(other)).toBe('b');
 });

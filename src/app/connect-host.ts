@@ -3,11 +3,13 @@ import { Log } from '@/core/log/log';
 import { apiHttpClientProvider } from '@/core/network/api-http-client';
 import type { Container } from '@/core/state/container';
 import { appLifecycleChannel } from '@/host/channels/app-lifecycle';
+import { backKeyChannel } from '@/host/channels/back-key';
 import { packageInfoChannel } from '@/host/channels/package-info';
 import { screenOrientationChannel } from '@/host/channels/screen-orientation';
 import { type WindowInsets, windowInsetsChannel } from '@/host/channels/window-insets';
 import { followHostLifecycle } from '@/host/follow-host-lifecycle';
 import type { HostBridge } from '@/host/host-bridge';
+import { goRouterProvider } from '@/router/go-router-provider';
 import { screenMetrics } from '@/uikit/foundation/screen-metrics';
 
 /** Lets the app know what only its host knows. Nothing waits for it, and a host that can't tell is no failure. */
@@ -19,6 +21,7 @@ export function connectHost(bridge: HostBridge, container: Container): void {
     .handle(apiHttpClientProvider)
     .refreshUserAgent(bridge.invoke(packageInfoChannel, 'read'))
     .catch(unknown);
+  bridge.listen(backKeyChannel, 'pressed', () => void container.read(goRouterProvider).back());
   bridge.listen(windowInsetsChannel, 'changed', applyInsets);
   bridge.invoke(windowInsetsChannel, 'read').then(applyInsets, unknown);
 }

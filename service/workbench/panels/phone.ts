@@ -1,8 +1,9 @@
-import { type Panel, switchChoice } from '../panel';
+import { hostEvent, type Panel, switchChoice } from '../panel';
 
 export const phone: Panel = {
   title: 'Phone',
   controls: [
+    hostEvent('Back key', { channel: 'morvane/back_key', method: 'pressed' }),
     switchChoice('app.paused', 'App', [
       { label: 'In front', value: null },
       { label: 'In the back', value: true },

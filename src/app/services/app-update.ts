@@ -32,8 +32,9 @@ export function start(stack: PageStack): void {
       cancelText: pick('稍后再说', 'Later'),
       confirmText: pick('立即更新', 'Update Now'),
       barrierDismissible: false,
+    }).finally(() => {
+      isOffering = false;
     });
-    isOffering = false;
     if (isAccepted) await screen.push(AppUpdateRoute.to({}));
   };
   container.listen(

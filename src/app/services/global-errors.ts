@@ -29,8 +29,9 @@ export function start({ container, screen }: PageStack): void {
       title: '登录过期',
       confirmText: '确定',
       preset: 'singleAction',
+    }).finally(() => {
+      isAsking = false;
     });
-    isAsking = false;
   };
 
   const answer = (report: GlobalErrorState) => {

@@ -9,8 +9,8 @@ test.each([
   ['?device=B', 'a'],
   ['?device=a.b', 'a'],
   ['?device=../x', 'a'],
-  [`?device=${'x'.repeat(16)}`, 'x'.repeat(16)],
-  [`?device=${'x'.repeat(17)}`, 'a'],
+  [`?device=${'x'.repeat(32)}`, 'x'.repeat(32)],
+  [`?device=${'x'.repeat(33)}`, 'a'],
 ])('%s is device %s', (search, device) => {
   expect(deviceIdOf(search)).toBe(device);
 });

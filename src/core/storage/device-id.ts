@@ -14,7 +14,7 @@ export function deviceId(): string {
 
 export function deviceIdOf(search: string): string {
   const named = new URLSearchParams(search).get('device') ?? '';
-  return /^[a-z0-9-]{1,16}$/.test(named) ? named : DEFAULT_DEVICE;
+  return /^[a-z0-9-]{1,32}$/.test(named) ? named : DEFAULT_DEVICE;
 }
 
 /** This device's name for something stored: good for keys, databases and files alike. */

@@ -1,5 +1,8 @@
 import { clock } from '@/core/async/clock';
-import { encodeJson } from '@/core/json/json-codec';
+import { decodeJson, encodeJson } from '@/core/json/json-codec';
+import { asJsonObject } from '@/core/json/json-object';
+import { MallProductListItemDto } from '@/core/network/api/mall-product-list-item-dto';
+import { Page } from '@/core/network/page';
 import type { Container } from '@/core/state/container';
 import { appDatabaseProvider } from '@/core/storage/app-database';
 import { cacheManagerProvider } from '@/core/storage/cache-manager';
@@ -9,23 +12,28 @@ const key = (round: number) => `workshop:measure:v1:${round}`;
 
 const page = {
   records: Array.from({ length: 1000 }, (_, at) => ({
-    id: `${9_007_199_254_740_993n + BigInt(at)}`,
-    title: `第 ${at + 1} 件：海边的第一缕阳光`,
-    cover: `/pictures/product/${at}.svg`,
+    prodId: `${9_007_199_254_740_993n + BigInt(at)}`,
+    prodName: `第 ${at + 1} 件：海边的第一缕阳光`,
+    pic: `/pictures/product/${at}.svg`,
     price: at * 0.37,
-    tags: ['包邮', '新品'],
+    soldNum: at,
   })),
 };
 
-/** What the cache costs, in milliseconds: its first use, and then pages of a thousand records. */
+function readProducts(json: unknown): Page<MallProductListItemDto> {
+  const products = Page.fromJson(asJsonObject(json), MallProductListItemDto.fromJson);
+  if (products.records.length !== page.records.length) throw new Error('Products are missing');
+  return products;
+}
+
+/** What the cache costs, in milliseconds: its first use, and then pages of a thousand products. */
 export async function measureCache(container: Container): Promise<Readonly<Record<string, number>>> {
   const cache = container.read(cacheManagerProvider);
   const database = container.read(appDatabaseProvider);
   const value = encodeJson(page);
   const write = (round: number) => database.insertCache({ key: key(round), value, expiration: clock.now() });
   const read = async (round: number) => {
-    const found = await cache.peek(key(round), (json) => json as typeof page);
-    if (found?.records.length !== page.records.length) throw new Error('The cache has lost a page');
+    if (!(await cache.peek(key(round), readProducts))) throw new Error('The cache has lost a page');
   };
 
   const rounds = Array.from({ length: ROUNDS }, (_, round) => round);
@@ -33,6 +41,7 @@ export async function measureCache(container: Container): Promise<Readonly<Recor
     first: await timeOf(() => cache.peek('workshop:nothing', () => null)),
     write: await medianOf(rounds, write),
     read: await medianOf(rounds, read),
+    records: await medianOf(rounds, async () => readProducts(decodeJson(value))),
     burst: await timeOf(() => Promise.all(rounds.map(write))),
   };
   await Promise.all(rounds.map((round) => cache.clearCache(key(round))));
