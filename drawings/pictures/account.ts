@@ -30,12 +30,24 @@ const header = (
   width: 375,
   height,
   shapes: [
-    painted(fade([from, [from, 0.3], ['#ffffff', 1, 0]]), (fill) => box(0, 0, 375, height, fill)),
-    light(30, 20, 340, height * 1.1, left),
-    light(350, 50, 340, height * 1.1, right),
+    fadingOut(
+      height,
+      box(0, 0, 375, height, from) +
+        light(30, 20, 340, height * 1.2, left) +
+        light(350, 50, 340, height * 1.2, right),
+    ),
     guests,
   ].join(''),
 });
+
+/** Nothing of the shapes is left at the foot, whatever they are. */
+function fadingOut(height: number, shapes: string): string {
+  const left = fade([
+    ['#fff', 0.3],
+    ['#fff', 1, 0],
+  ]);
+  return `${left.defined}<mask id="left">${box(0, 0, 375, height, left.fill)}</mask><g mask="url(#left)">${shapes}</g>`;
+}
 
 const card = (width: number, height: number, colours: readonly string[], guests: string): Drawing => ({
   width,
