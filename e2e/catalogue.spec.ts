@@ -1,6 +1,7 @@
 /** The design system's controls in a real browser: what assistive technology, keyboards and the clipboard make of them. */
 import { AxeBuilder } from '@axe-core/playwright';
-import { expect, type Page, test } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
+import { test } from './phone.ts';
 
 async function openCatalogue(page: Page, control = ''): Promise<void> {
   await page.goto(`/workshop/catalogue?control=${control}`);
@@ -63,6 +64,17 @@ test('a menu closes with its choice, with back and with a tap beside it', async 
   await page.getByRole('menuitem', { name: '申请开票' }).tap();
   await expect(menu).toHaveCount(0);
   await expect(page.getByRole('button', { name: '申请开票' })).toBeVisible();
+});
+
+test('a tap on what stands in a control is no tap on the control', async ({ page }) => {
+  await openCatalogue(page, 'MvTag');
+  await page.getByRole('button', { name: 'Close' }).first().tap();
+  await expect(page.getByRole('button', { name: 'onAction' })).toBeVisible();
+
+  await openCatalogue(page, 'MvComment');
+  const comment = page.getByRole('article').nth(1);
+  await comment.getByRole('button', { name: '回复' }).tap();
+  await expect(comment).toContainText('前 回复');
 });
 
 test('a copy is confirmed only when the clipboard took it', async ({ page, context }) => {

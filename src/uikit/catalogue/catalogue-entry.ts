@@ -9,6 +9,8 @@ export interface CatalogueEntry {
 
 export interface CatalogueSection {
   readonly title: string;
+  /** They are small, and stand side by side. */
+  readonly inRow?: true;
   /** Each case by its name. */
   readonly cases: Readonly<Record<string, ReactNode>>;
 }

@@ -28,6 +28,7 @@ export function CataloguePage({ params: { control } }: { params: { control?: str
       frame.style.width = '';
     };
   }, [theme, width]);
+  const shown = entries.filter(({ title }) => !control || title === control);
   const tools = (
     <nav className={styles.tools}>
       <Choice
@@ -40,21 +41,19 @@ export function CataloguePage({ params: { control } }: { params: { control?: str
       />
       <Choice of={['light', 'dark']} value={theme} onChange={setTheme} />
       <Choice of={[320, 375, 430]} value={width} onChange={setWidth} />
-      {entries.map(({ title }) => (
-        <a key={title} href={`#${title}`}>
+      {shown.map(({ title }) => (
+        <button key={title} type="button" onClick={() => document.getElementById(title)?.scrollIntoView()}>
           {title}
-        </a>
+        </button>
       ))}
     </nav>
   );
   return (
     <main key={language} className={styles.page}>
       {createPortal(tools, document.body)}
-      {entries
-        .filter(({ title }) => !control || title === control)
-        .map((entry) => (
-          <Entry key={entry.title} {...entry} />
-        ))}
+      {shown.map((entry) => (
+        <Entry key={entry.title} {...entry} />
+      ))}
     </main>
   );
 }
@@ -66,12 +65,14 @@ function Entry({ title, sections }: CatalogueEntry) {
       {sections().map((section) => (
         <section key={section.title}>
           <h2>{section.title}</h2>
-          {Object.entries(section.cases).map(([name, view]) => (
-            <figure key={name}>
-              <figcaption>{name}</figcaption>
-              {view}
-            </figure>
-          ))}
+          <div className={section.inRow ? styles.row : styles.column}>
+            {Object.entries(section.cases).map(([name, view]) => (
+              <figure key={name}>
+                <figcaption>{name}</figcaption>
+                {view}
+              </figure>
+            ))}
+          </div>
         </section>
       ))}
     </article>
@@ -86,7 +87,7 @@ interface ChoiceProps<T> {
 
 function Choice<const T extends string | number>({ of, value, onChange }: ChoiceProps<T>) {
   return (
-    <div>
+    <div className={styles.choice}>
       {of.map((option) => (
         <button key={option} type="button" aria-pressed={option === value} onClick={() => onChange(option)}>
           {option}

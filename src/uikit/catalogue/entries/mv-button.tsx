@@ -25,6 +25,7 @@ export const entry: CatalogueEntry = {
       })),
       {
         title: 'size',
+        inRow: true,
         cases: Object.fromEntries(
           sizes.map((size) => [size, <MvButton key={size} {...button} size={size} />]),
         ),
@@ -39,9 +40,15 @@ export const entry: CatalogueEntry = {
               label={pick('一段很长很长的按钮文字'.repeat(4), 'A label far too long '.repeat(4))}
             />
           ),
-          'loading, width 100': <MvButton {...button} width={100} loading />,
-          'loading, width 42, small': <MvButton {...button} width={42} size="small" loading />,
-          'loading, width 40': <MvButton {...button} width={40} loading />,
+        },
+      },
+      {
+        title: 'loading',
+        inRow: true,
+        cases: {
+          'width 100': <MvButton {...button} width={100} loading />,
+          'width 42, small': <MvButton {...button} width={42} size="small" loading />,
+          'width 40': <MvButton {...button} width={40} loading />,
         },
       },
       {

@@ -13,12 +13,14 @@ export const entry: CatalogueEntry = {
     return [
       {
         title: 'variant',
+        inRow: true,
         cases: Object.fromEntries(
           variants.map((variant) => [variant, <MvIconButton key={variant} {...button} variant={variant} />]),
         ),
       },
       {
         title: 'size',
+        inRow: true,
         cases: {
           ...Object.fromEntries(
             sizes.map((size) => [size, <MvIconButton key={size} {...button} variant="gray" size={size} />]),
@@ -29,9 +31,18 @@ export const entry: CatalogueEntry = {
       },
       {
         title: 'state',
+        inRow: true,
         cases: {
           loading: <MvIconButton {...button} variant="gray" loading />,
           danger: <MvIconButton {...button} variant="primary" danger />,
+          'its own colours, radius 16': (
+            <MvIconButton
+              {...button}
+              backgroundColor="var(--mv-color-info)"
+              iconColor="var(--mv-color-on-primary)"
+              style={{ iconSize: 24, radius: 16 }}
+            />
+          ),
         },
       },
     ];

@@ -9,6 +9,7 @@ export const entry: CatalogueEntry = {
   sections: () => [
     {
       title: 'range',
+      inRow: true,
       cases: {
         '1 to 999': <Stepper value={2} />,
         'at the minimum': <Stepper value={1} />,
@@ -18,7 +19,17 @@ export const entry: CatalogueEntry = {
     },
     {
       title: 'size',
-      cases: { large: <Stepper value={12} height={h(32)} cellWidth={w(48)} glyphSize={sp(16)} /> },
+      cases: {
+        large: (
+          <Stepper
+            value={12}
+            height={h(32)}
+            cellWidth={w(48)}
+            glyphSize={sp(16)}
+            textStyle={{ fontSize: sp(16) }}
+          />
+        ),
+      },
     },
   ],
 };

@@ -6,6 +6,7 @@ export const entry: CatalogueEntry = {
   sections: () => [
     {
       title: 'amount',
+      inRow: true,
       cases: {
         'two decimals': <MvPrice price={19.9} />,
         none: <MvPrice price={1280} decimals={0} />,
@@ -14,6 +15,7 @@ export const entry: CatalogueEntry = {
     },
     {
       title: 'look',
+      inRow: true,
       cases: {
         'size 28': <MvPrice price={1234.5} style={{ fontSize: 28, color: 'var(--mv-accent)' }} />,
         'rmbFullwidth, no gap': <MvPrice price={88} symbol="rmbFullwidth" symbolGap={0} />,

@@ -6,9 +6,13 @@ export const entry: CatalogueEntry = {
   sections: () => [
     {
       title: 'percent',
+      inRow: true,
       cases: {
         ...Object.fromEntries(
-          [0, 25, 42.5, 100].map((percent) => [`${percent}`, <MvProgress key={percent} percent={percent} />]),
+          [0, 25, 42.5, 100].map((percent) => [
+            `${percent}%`,
+            <MvProgress key={percent} percent={percent} />,
+          ]),
         ),
         'in another colour': <MvProgress percent={70} strokeColor="var(--mv-color-info)" />,
       },

@@ -7,6 +7,7 @@ export const entry: CatalogueEntry = {
   sections: () => [
     {
       title: 'size',
+      inRow: true,
       cases: {
         24: <MvSpinner color={mvAccent} />,
         '16, in grey': <MvSpinner size={16} color={mvSemanticColors.textDisabled} />,

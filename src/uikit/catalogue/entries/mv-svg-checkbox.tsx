@@ -11,6 +11,7 @@ export const entry: CatalogueEntry = {
     return [
       {
         title: 'state',
+        inRow: true,
         cases: {
           'tap it': <Box {...box} value={false} />,
           checked: <Box {...box} value />,
@@ -20,6 +21,7 @@ export const entry: CatalogueEntry = {
       },
       {
         title: 'look',
+        inRow: true,
         cases: {
           'another icon': <Box {...box} value checkedIcon={MvSvgIcon.agreedTrue} />,
           'size 24, no padding': <Box {...box} value size={24} padding={0} />,

@@ -10,6 +10,7 @@ export const entry: CatalogueEntry = {
     return [
       {
         title: 'state',
+        inRow: true,
         cases: {
           'tap or drag it': <Switch semanticLabel={label} value={false} />,
           on: <Switch semanticLabel={label} value />,
@@ -27,6 +28,7 @@ export const entry: CatalogueEntry = {
       },
       {
         title: 'look',
+        inRow: true,
         cases: {
           colours: (
             <Switch

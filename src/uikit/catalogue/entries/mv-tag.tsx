@@ -3,7 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { MvPlanPromoTag } from '@/uikit/common/tag/mv-plan-promo-tag';
 import { MvTag } from '@/uikit/common/tag/mv-tag';
 import type { MvTagVariant } from '@/uikit/common/tag/mv-tag-colors';
-import { MvTagGroup } from '@/uikit/common/tag/mv-tag-group';
+import { MvTagGroup, type MvTagGroupProps } from '@/uikit/common/tag/mv-tag-group';
 import type { CatalogueEntry } from '../catalogue-entry';
 
 const variants: MvTagVariant[] = ['neutral', 'primary', 'success', 'warning', 'error'];
@@ -30,6 +30,7 @@ export const entry: CatalogueEntry = {
       },
       {
         title: 'shape and action',
+        inRow: true,
         cases: {
           'with a cross': <Closable label={label} />,
           'with a cross, disabled': <MvTag label={label} action="close" state="disabled" />,
@@ -46,10 +47,12 @@ export const entry: CatalogueEntry = {
         cases: {
           singleLine: <Group layout="singleLine" />,
           wrap: <Group layout="wrap" />,
+          'wrap, in a look of its own': <Group layout="wrap" style={DENSE} />,
         },
       },
       {
         title: 'MvPlanPromoTag',
+        inRow: true,
         cases: {
           short: <MvPlanPromoTag label={pick('推荐', 'Best')} gradient={PROMOTED} />,
           'too long': <MvPlanPromoTag label={long} gradient={PROMOTED} />,
@@ -74,7 +77,15 @@ function Closable({ label }: { label: string }) {
   );
 }
 
-function Group({ layout }: { layout: 'singleLine' | 'wrap' }) {
+const DENSE = {
+  textStyle: { fontSize: 12 },
+  horizontalPadding: 12,
+  verticalPadding: 4,
+  selectedBackgroundColor: 'var(--mv-state-primary-tint)',
+  unselectedBackgroundColor: 'var(--mv-color-fill)',
+};
+
+function Group(look: Pick<MvTagGroupProps<number>, 'layout' | 'style'>) {
   const labels = pick(
     '全部 唱歌 跳舞 聊天 游戏 户外 美食 手工 读书',
     'All Songs Dance Talk Games Out Food Craft Books',
@@ -84,18 +95,11 @@ function Group({ layout }: { layout: 'singleLine' | 'wrap' }) {
   const endless = { value: -1, label: labels.repeat(2), enabled: true };
   return (
     <MvTagGroup
-      items={layout === 'wrap' ? [...items, endless] : items}
+      {...look}
+      items={look.layout === 'wrap' ? [...items, endless] : items}
       selectedValue={chosen}
       onSelected={choose}
-      layout={layout}
       spacing={8}
-      style={{
-        textStyle: { fontSize: 12 },
-        horizontalPadding: 12,
-        verticalPadding: 4,
-        selectedBackgroundColor: 'var(--mv-state-primary-tint)',
-        unselectedBackgroundColor: 'var(--mv-color-fill)',
-      }}
     />
   );
 }
