@@ -51,6 +51,11 @@ export function from<T>(keys: readonly string[], read: FieldReader<T>): FieldRea
   };
 }
 
+/** For a reader that gives null when there is nothing: what stands for that. */
+export function orElse<T>(read: FieldReader<T | null>, absent: T): FieldReader<T> {
+  return (value, json, key) => read(value, json, key) ?? absent;
+}
+
 /** Null only when the key is missing; a null that was sent is read. */
 export function ifSent<T>(read: FieldReader<T>): FieldReader<T | null> {
   return (value, json, key) => (key in json ? read(value, json, key) : null);
@@ -94,6 +99,8 @@ export const realOrNull = (value: unknown) => jsonParseDoubleOrNull(value);
 
 export const flag = (value: unknown) => jsonParseBool(value);
 export const flagOr = (fallback: boolean) => (value: unknown) => jsonParseBool(value, fallback);
+/** Blanks around the word don't matter. */
+export const trimmedFlag = (value: unknown) => jsonParseBool(typeof value === 'string' ? value.trim() : value);
 
 /** For codes that stand for one of several cases; an unknown one is the fallback. */
 export function caseOf<Case extends string>(codes: Readonly<Record<Case, string | number>>, fallback: Case) {

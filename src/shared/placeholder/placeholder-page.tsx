@@ -1,48 +1,47 @@
 import { pick } from '@/core/l10n/pick';
-import { useScreen } from '@/router/use-screen';
-import { popRouteSafely } from '../navigation/pop-route-safely';
+import { MvSvg } from '@/uikit/common/image/mv-svg';
+import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { HomeRoute } from '../routes/home-routes';
 import { MessageRoute } from '../routes/message-routes';
 import { MineRoute } from '../routes/mine-routes';
 import { SquareHomeRoute } from '../routes/square-routes';
+import { MvAppScaffold } from '../scaffold/mv-app-scaffold';
+import type { MvAppScaffoldBackgroundMode } from '../scaffold/mv-app-scaffold-background';
 import type { PlaceholderProps } from './placeholder';
 import styles from './placeholder-page.module.css';
 
-const tabs = [HomeRoute, SquareHomeRoute, MessageRoute, MineRoute].map((route) => route.pattern);
+/** The tabs' pages have grounds of their own. */
+const tabs: Readonly<Record<string, MvAppScaffoldBackgroundMode>> = {
+  [HomeRoute.pattern]: 'threeColorsVariant1',
+  [SquareHomeRoute.pattern]: 'twoColors',
+  [MessageRoute.pattern]: 'mallOrder',
+  [MineRoute.pattern]: 'mineAnchorCenter',
+};
 
 /** A page that says where one has come and with which parameters, and lets one go back. */
 export function PlaceholderPage({ zh, en, params, location }: PlaceholderProps & { zh: string; en: string }) {
-  const screen = useScreen();
+  const tab = tabs[location?.path ?? ''];
   const given = Object.entries(params ?? {});
   return (
-    <div className={styles.page}>
-      {!tabs.includes(location?.path ?? '') && (
-        <button
-          type="button"
-          className={styles.back}
-          aria-label={pick('返回', 'Back')}
-          onClick={() => popRouteSafely(screen, HomeRoute.at())}
-        >
-          <svg viewBox="0 0 24 24" aria-hidden="true">
-            <path d="M15 5l-7 7 7 7" />
-          </svg>
-        </button>
-      )}
-      <div className={styles.content}>
-        <h1 className={styles.title}>{pick(zh, en)}</h1>
-        <p className={styles.other}>{pick(en, zh)}</p>
-        {given.length > 0 && (
-          <dl className={styles.given}>
-            {given.map(([name, value]) => (
-              <div key={name}>
-                <dt>{name}</dt>
-                <dd>{String(value)}</dd>
-              </div>
-            ))}
-          </dl>
-        )}
-        <p className={styles.note}>{pick('这个页面正在制作中', 'This page is on its way')}</p>
-      </div>
-    </div>
+    <MvAppScaffold
+      backgroundMode={tab ?? 'twoColors'}
+      body={
+        <div className={styles.content}>
+          <MvSvg icon={MvSvgIcon.emptyState} size={120} />
+          <h1 className={styles.title}>{pick(zh, en)}</h1>
+          <p className={styles.note}>{pick('这个页面正在制作中', 'This page is on its way')}</p>
+          {given.length > 0 && (
+            <dl className={styles.given}>
+              {given.map(([name, value]) => (
+                <div key={name}>
+                  <dt>{name}</dt>
+                  <dd>{String(value)}</dd>
+                </div>
+              ))}
+            </dl>
+          )}
+        </div>
+      }
+    />
   );
 }

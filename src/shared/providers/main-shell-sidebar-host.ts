@@ -1,10 +1,11 @@
 import type { ComponentType } from 'react';
 import { Controller, provideController } from '@/core/state/provider';
+import type { MvDrawerInteractiveController } from '@/uikit/feedback/drawer/mv-drawer-interactive-controller';
 
 /** The side panel that a page lends to the main shell. */
 export interface MainShellSidebarRegistration {
-  /** Who lends it: whatever object stands for the page. */
-  readonly owner: object;
+  /** The page's own: it opens the panel, and stands for who lends it. */
+  readonly owner: MvDrawerInteractiveController;
   readonly Content: ComponentType<{ readonly close: () => void }>;
   /** The shell calls it each time the panel has opened, for its content to be read again. */
   readonly refresh: () => void;

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { Container } from '@/core/state/container';
+import { MvDrawerInteractiveController } from '@/uikit/feedback/drawer/mv-drawer-interactive-controller';
 import { liveRoomCatalogRefreshProvider } from './live-room-catalog-refresh';
 import { mainShellSidebarHostProvider } from './main-shell-sidebar-host';
 import { homeSubTabReselectRefreshProvider } from './reselect-refresh';
@@ -27,8 +28,12 @@ test('a room that closes is told by its id, and nothing without one', () => {
 test('a page that leaves late takes no other page’s side panel away', () => {
   const container = new Container();
   const host = container.handle(mainShellSidebarHostProvider);
-  const [first, second] = [{}, {}].map((owner) => ({ owner, Content: () => null, refresh: () => {} }));
-  if (!first || !second) throw new Error();
+  const panel = () => ({
+    owner: new MvDrawerInteractiveController(),
+    Content: () => null,
+    refresh: () => {},
+  });
+  const [first, second] = [panel(), panel()];
   host.register(first);
   host.register(second);
   host.unregister(first.owner);

@@ -15,6 +15,11 @@ export const standIn = answering(filesChannel, () => {
   return {
     size: async ({ path }) => (await findFile(ROOT, path))?.size ?? null,
     write: (write) => writer.call(write),
+    async sha256({ path }) {
+      const file = await findFile(ROOT, path);
+      const digest = file && new Uint8Array(await crypto.subtle.digest('SHA-256', await file.arrayBuffer()));
+      return digest && Array.from(digest, (byte) => byte.toString(16).padStart(2, '0')).join('');
+    },
     async delete({ path }) {
       if (!(await findFile(ROOT, path))) return;
       const { folder, name } = await folderOf(ROOT, path, false);

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { useScreen } from '@/router/use-screen';
+import type { Length } from '@/uikit/foundation/length';
 import { mvColor } from '@/uikit/foundation/theme/mv-theme';
 import { MvBackButton } from '../back-button/mv-back-button';
 import styles from './mv-app-bar.module.css';
@@ -12,6 +13,12 @@ export interface MvAppBarProps {
   readonly leading?: ReactNode;
   readonly actions?: ReactNode;
   readonly centerTitle?: boolean;
+  /** Without the status bar, in pixels. */
+  readonly height?: number;
+  /** The room for whatever stands before the title. */
+  readonly leadingWidth?: Length;
+  /** Between the title and what stands beside it, in pixels. */
+  readonly titleSpacing?: number | undefined;
   /** How far it stands out from the page, in pixels. */
   readonly elevation?: number;
   readonly backgroundColor?: string;
@@ -28,6 +35,9 @@ export function MvAppBar({
   leading,
   actions,
   centerTitle = true,
+  height = 56,
+  leadingWidth = 56,
+  titleSpacing = 16,
   elevation = 0,
   backgroundColor = mvColor.surface,
   automaticallyImplyLeading = true,
@@ -48,8 +58,17 @@ export function MvAppBar({
         boxShadow: elevation > 0 ? `0 ${elevation}px ${2 * elevation}px var(--mv-state-shadow)` : undefined,
       }}
     >
-      <div className={`${styles.toolbar} ${centerTitle ? '' : styles.atStart}`}>
-        <div>{start && <div className={styles.leading}>{start}</div>}</div>
+      <div
+        className={`${styles.toolbar} ${centerTitle ? '' : styles.atStart}`}
+        style={{ height, columnGap: titleSpacing }}
+      >
+        <div>
+          {start && (
+            <div className={styles.leading} style={{ width: leadingWidth }}>
+              {start}
+            </div>
+          )}
+        </div>
         <div className={styles.title}>{titleView ?? title}</div>
         <div className={styles.actions}>{actions}</div>
       </div>

@@ -1,0 +1,217 @@
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
+import { transportProvider } from '@/core/network/transport';
+import { Container, override } from '@/core/state/container';
+import { deviceFilesProvider } from '@/core/storage/device-files';
+import { PreferencesStore } from '@/core/storage/preferences-store';
+import { preferencesStoreProvider } from '@/core/storage/storage-service';
+import { HostBridge, hostBridgeProvider } from '@/host/host-bridge';
+import { HostReportedError } from '@/host/host-errors';
+import { OnlineBootstrapGate, onlineBootstrapGateProvider } from '@/shared/start-up/online-bootstrap-gate';
+import { requiresForceGate } from '../domain/app-update-state';
+import { appUpdateControllerProvider } from './app-update-controller';
+
+const DIGEST = 'ab12';
+const optional = {
+  hasUpdate: true,
+  updateType: 1,
+  latestVersionCode: 7,
+  downloadUrl: '/new.apk',
+  fileHash: DIGEST,
+};
+const forced = { ...optional, updateType: 2, minSupportedBuild: 7 };
+
+let clock: ReturnType<typeof FakeClock.install>;
+beforeEach(() => {
+  clock = FakeClock.install();
+});
+afterEach(() => clock.restore());
+
+/** What outlives a run of the app. */
+interface Phone {
+  build: string;
+  readonly preferences: Map<string, string>;
+  /** The digest of the package that lies on the device; null without one. */
+  file: string | null;
+}
+const phone = (): Phone => ({ build: '3', preferences: new Map(), file: null });
+
+interface Surroundings {
+  /** What the service answers; null when it can't be reached. */
+  answer?: object | null;
+  /** Of what comes from the CDN. */
+  digest?: string;
+  isOnline?: boolean;
+  installs?: boolean;
+}
+
+function run(
+  device: Phone,
+  { answer = null, digest = DIGEST, isOnline = true, installs = true }: Surroundings = {},
+) {
+  const requests: string[] = [];
+  const installed: string[] = [];
+  const transport = async (request: Request) => {
+    requests.push(new URL(request.url).pathname);
+    if (request.url.endsWith('.apk')) return new Response('package');
+    if (!answer) throw new TypeError('no network');
+    return Response.json({ code: '00000', success: true, data: answer });
+  };
+  const bridge = new HostBridge({
+    listen: () => {},
+    async call(channel, method) {
+      if (channel === 'morvane/package_info') return { version: '1.0', buildNumber: device.build };
+      if (channel === 'morvane/permissions') return { installPackages: 'granted' };
+      if (method === 'sha256') return device.file;
+      if (!installs) throw new HostReportedError('refused');
+      installed.push(method);
+      return null;
+    },
+  });
+  const store = new PreferencesStore([...device.preferences], async (key, value) => {
+    if (value === null) device.preferences.delete(key);
+    else device.preferences.set(key, value);
+  });
+  const container = new Container({
+    overrides: [
+      override(transportProvider, () => transport),
+      override(apiHttpClientProvider, () => new ApiHttpClient('https://api.test', { transport })),
+      override(hostBridgeProvider, () => bridge),
+      override(preferencesStoreProvider, () => store),
+      override(deviceFilesProvider, () => ({
+        size: async () => null,
+        write: async () => {
+          device.file = digest;
+        },
+        delete: async () => {
+          device.file = null;
+        },
+      })),
+      override(onlineBootstrapGateProvider, () => {
+        const check = async () => isOnline;
+        return new OnlineBootstrapGate({
+          privacyConsentCheck: check,
+          networkPermissionCheck: check,
+          connectionCheck: check,
+          networkProbe: check,
+        });
+      }),
+    ],
+  });
+  const controller = container.handle(appUpdateControllerProvider);
+  const state = () => container.read(appUpdateControllerProvider).data;
+  return { container, controller, state, requests, installed };
+}
+
+describe('a forced update', () => {
+  it('holds without the network, until the build that it asks for is installed', async () => {
+    const device = phone();
+    await run(device, { answer: forced }).controller.checkOnStartup();
+
+    const offline = run(device);
+    await offline.container.future(appUpdateControllerProvider);
+    expect(offline.state()).toMatchObject({ status: 'forceUpdate', info: { latestVersionCode: 7 } });
+    await offline.controller.checkManually();
+    const state = offline.state();
+    expect(state && requiresForceGate(state)).toBe(true);
+
+    device.build = '7';
+    const updated = run(device);
+    await updated.container.future(appUpdateControllerProvider);
+    expect(updated.state()).toMatchObject({ status: 'idle', info: null });
+  });
+
+  it('is lifted when the service takes it back', async () => {
+    const device = phone();
+    await run(device, { answer: forced }).controller.checkManually();
+    const later = run(device, { answer: { hasUpdate: false } });
+    await later.controller.checkManually();
+    expect(later.state()).toMatchObject({ status: 'upToDate', info: null });
+    expect(device.preferences.has('app_update_force_info')).toBe(false);
+  });
+
+  it('is not kept from the device by a broken memory of it', async () => {
+    const device = phone();
+    device.preferences.set('app_update_force_info', '"{"');
+    const { container, state } = run(device);
+    await container.future(appUpdateControllerProvider);
+    expect(state()).toMatchObject({ status: 'idle' });
+  });
+});
+
+describe('looking for an update', () => {
+  it('happens by itself every half hour, and at once after a clock that went wrong', async () => {
+    const { controller, requests } = run(phone(), { answer: optional });
+    const look = async (ms: number) => {
+      await clock.pass(ms);
+      await controller.checkOnResume();
+      return requests.length;
+    };
+    expect([await look(0), await look(29 * 60_000), await look(60_000)]).toEqual([1, 1, 2]);
+    await clock.pass(-24 * 60 * 60_000);
+    expect(await look(0)).toBe(3);
+  });
+
+  it('asks nobody while the app must not go online', async () => {
+    const { controller, requests, state } = run(phone(), { answer: optional, isOnline: false });
+    await controller.checkManually();
+    expect(state()).toMatchObject({ status: 'idle', isOnlineGateNotReady: true });
+    expect(requests).toEqual([]);
+  });
+
+  it('offers each version once, and none that the user has been told of on asking', async () => {
+    const found = run(phone(), { answer: optional });
+    await found.controller.checkOnStartup();
+    expect([1, 2].map(() => found.controller.consumeOptionalPromptIfNeeded())).toEqual([true, false]);
+    const asked = run(phone(), { answer: optional });
+    await asked.controller.checkManually();
+    expect(asked.controller.consumeOptionalPromptIfNeeded()).toBe(false);
+  });
+});
+
+describe('the package', () => {
+  async function update(device: Phone, surroundings: Surroundings = {}) {
+    const app = run(device, { answer: optional, ...surroundings });
+    await app.controller.checkManually();
+    await Promise.all([app.controller.startUpdate(), app.controller.startUpdate()]);
+    return { ...app, downloads: app.requests.filter((path) => path === '/new.apk').length };
+  }
+
+  it('is fetched once and installed, however many ask for it', async () => {
+    const { downloads, installed, state } = await update(phone());
+    expect([downloads, installed]).toEqual([1, ['installApk']]);
+    expect(state()).toMatchObject({ status: 'downloadCompleted', progress: 1 });
+  });
+
+  it('is not fetched again when it is there', async () => {
+    const { downloads, installed } = await update({ ...phone(), file: DIGEST });
+    expect([downloads, installed]).toEqual([0, ['installApk']]);
+  });
+
+  it('is thrown away when it is another than the one announced', async () => {
+    const device = phone();
+    const { installed, state } = await update(device, { digest: 'ff' });
+    expect([installed, device.file]).toEqual([[], null]);
+    expect(state()).toMatchObject({
+      status: 'downloadFailed',
+      errorMessage: '安装包校验失败，请重新下载',
+    });
+  });
+
+  it.each([
+    ['without a digest to compare with', { ...optional, fileHash: null }, 'downloadFailed'],
+    ['without an address', { ...optional, downloadUrl: '' }, 'optionalUpdate'],
+  ])('is never installed %s', async (_, answer, status) => {
+    const { installed, state } = await update(phone(), { answer });
+    expect(installed).toEqual([]);
+    expect(state()).toMatchObject({ status, errorMessage: expect.any(String) });
+  });
+
+  it('stays when the system does not take it', async () => {
+    const device = phone();
+    const { state } = await update(device, { installs: false });
+    expect(state()).toMatchObject({ status: 'downloadFailed', errorMessage: '拉起安装失败，请稍后重试' });
+    expect(device.file).toBe(DIGEST);
+  });
+});

@@ -1,0 +1,215 @@
+import { SingleFlight } from '@/core/async/single-flight';
+import { type AssetConfig, assetConfigProvider } from '@/core/config/asset-config';
+import { Log } from '@/core/log/log';
+import type { AppUpdateInfo } from '@/core/network/api/app-update-info';
+import { ApiException } from '@/core/network/api-exception';
+import { NetworkException } from '@/core/network/network-exception';
+import { transferManagerProvider } from '@/core/network/transfer-manager';
+import { AsyncValue } from '@/core/state/async-value';
+import { AsyncController, provideController } from '@/core/state/provider';
+import { deviceFilesProvider } from '@/core/storage/device-files';
+import { packageInfoProvider } from '@/shared/device/package-info';
+import { permissionServiceProvider } from '@/shared/device/permission-service';
+import {
+  APP_UPDATE_AUTO_CHECK,
+  onlineBootstrapCoordinatorProvider,
+} from '@/shared/start-up/online-bootstrap-coordinator';
+import { onlineBootstrapGateProvider } from '@/shared/start-up/online-bootstrap-gate';
+import { appUpdatePlatformServiceProvider } from '../data/app-update-platform-service';
+import { type AppUpdateCheckSource, appUpdateRepositoryProvider } from '../data/app-update-repository-impl';
+import { type AppUpdateState, isForced, isStillForced } from '../domain/app-update-state';
+
+const CHECK_FAILED = '检查更新失败，请稍后重试';
+/** A smaller step of the download is nobody's news. */
+const LEAST_STEP = 0.01;
+
+/**
+ * The way of a new version to the device: asked for, offered, fetched, compared with its digest, handed to the system.
+ * Whatever goes wrong is a state with a message; no call fails.
+ */
+export class AppUpdateController extends AsyncController<AppUpdateState> {
+  private readonly updating = new SingleFlight();
+  /** The build that the user has been asked about. */
+  private offeredBuild: number | null = null;
+
+  protected override async load(): Promise<AppUpdateState> {
+    const { version, buildNumber } = await this.ref.container.future(packageInfoProvider);
+    const build = /^\d+$/.test(buildNumber) ? Number(buildNumber) : 0;
+    const { forced } = this.repository;
+    const info = isStillForced(forced, build) ? forced : null;
+    return {
+      status: info ? 'forceUpdate' : 'idle',
+      currentVersion: version,
+      currentBuildNumber: build,
+      info,
+      progress: 0,
+      errorMessage: null,
+      isOnlineGateNotReady: false,
+    };
+  }
+
+  checkOnStartup(): Promise<void> {
+    return this.checkByItself('startup');
+  }
+
+  checkOnResume(): Promise<void> {
+    return this.checkByItself('resume');
+  }
+
+  /** For a user who waits for the outcome. */
+  async checkManually(): Promise<AppUpdateState> {
+    const before = await this.whenLoaded();
+    if ((await this.ref.container.read(onlineBootstrapGateProvider).evaluate()) === 'ready')
+      await this.check('manual');
+    else this.publish({ status: settled(before), errorMessage: null, isOnlineGateNotReady: true });
+    return this.now;
+  }
+
+  /** Whether the user has yet to be asked about the optional update that is out. Answers true once for each. */
+  consumeOptionalPromptIfNeeded(): boolean {
+    const { status, info } = this.now;
+    if (status !== 'optionalUpdate' || !info || info.latestVersionCode === this.offeredBuild) return false;
+    this.offeredBuild = info.latestVersionCode;
+    return true;
+  }
+
+  /** Fetches and installs the version that is out. Whoever calls while that goes on joins it. */
+  startUpdate(): Promise<void> {
+    return this.updating.run('update', async () => {
+      const { info } = await this.whenLoaded();
+      if (info) await this.downloadAndInstall(info);
+    });
+  }
+
+  // ── checking ────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  private async checkByItself(source: AppUpdateCheckSource): Promise<void> {
+    await this.whenLoaded();
+    // What is being fetched is what a check would find.
+    if (this.repository.wasJustChecked || this.updating.isRunning('update')) return;
+    const result = await this.ref.container
+      .read(onlineBootstrapCoordinatorProvider)
+      .runTask(APP_UPDATE_AUTO_CHECK, 'postFirstFrameWarmup', () => this.check(source));
+    if (result.status !== 'failure') return;
+    Log.e('自动检查更新任务异常', result.error);
+    this.failCheck(CHECK_FAILED);
+  }
+
+  private async check(source: AppUpdateCheckSource): Promise<void> {
+    const { currentVersion, currentBuildNumber } = this.now;
+    this.publish({ status: 'checking', errorMessage: null, isOnlineGateNotReady: false });
+    try {
+      const info = await this.repository.checkUpdate(source, currentVersion, currentBuildNumber);
+      // Who asks learns the answer where they asked.
+      if (source === 'manual') this.offeredBuild = info?.latestVersionCode ?? this.offeredBuild;
+      if (info) this.publish({ status: offerOf(info), info });
+      else this.publish({ status: 'upToDate', info: null });
+    } catch (error) {
+      if (error instanceof ApiException) Log.e('检查更新业务异常', error);
+      else if (error instanceof NetworkException) Log.e('检查更新网络异常', error);
+      else Log.e('检查更新未知异常', error);
+      const isTold = error instanceof ApiException || error instanceof NetworkException;
+      this.failCheck(isTold ? error.message : CHECK_FAILED);
+    }
+  }
+
+  private failCheck(errorMessage: string): void {
+    const { forced } = this.repository;
+    if (isStillForced(forced, this.now.currentBuildNumber))
+      this.publish({ status: 'forceUpdate', info: forced, errorMessage });
+    else this.publish({ status: settled(this.now), errorMessage });
+  }
+
+  // ── updating ────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  private async downloadAndInstall(info: AppUpdateInfo): Promise<void> {
+    const { container } = this.ref;
+    const url = addressOf(info.downloadUrl, container.read(assetConfigProvider));
+    if (!/^https?:/i.test(url))
+      return this.publish({ status: offerOf(info), errorMessage: '更新包地址不可用，请稍后重试' });
+    const path = `app_updates/morvane_${info.latestVersionCode}.apk`;
+    try {
+      if (!(await this.isRightPackage(path, info))) {
+        await this.download(url, path);
+        if (!(await this.isRightPackage(path, info))) {
+          await container
+            .read(deviceFilesProvider)
+            .delete(path)
+            .catch((error) => Log.w('删除无效安装包失败', error));
+          return this.fail('安装包校验失败，请重新下载');
+        }
+      }
+    } catch (error) {
+      Log.e('下载更新包失败', error);
+      return this.fail(error instanceof Error ? error.message : String(error));
+    }
+    await this.install(info, path);
+  }
+
+  private isRightPackage(path: string, { fileHash }: AppUpdateInfo): Promise<boolean> {
+    return this.ref.container.read(appUpdatePlatformServiceProvider).hasDigest(path, fileHash);
+  }
+
+  private async download(url: string, path: string): Promise<void> {
+    this.publish({ status: 'downloading', progress: 0, errorMessage: null });
+    const task = this.ref.container.read(transferManagerProvider).downloadFile(url, path);
+    const stopListening = task.listen(({ progress }) => {
+      if (progress === 1 || progress - this.now.progress >= LEAST_STEP) this.publish({ progress });
+    });
+    await task.ended;
+    stopListening();
+    if (task.status !== 'completed') throw new Error(task.error ?? '下载失败，请稍后重试');
+  }
+
+  private async install(info: AppUpdateInfo, path: string): Promise<void> {
+    const { container } = this.ref;
+    if (!(await container.read(permissionServiceProvider).requestInstallPackages()))
+      return this.fail('请允许安装未知应用后重试');
+    this.publish({ status: 'downloadCompleted', progress: 1, errorMessage: null });
+    try {
+      await container.read(appUpdatePlatformServiceProvider).installApk(path);
+    } catch (error) {
+      Log.e('拉起安装失败', error);
+      if (isForced(info)) this.repository.keepForced(info);
+      this.fail('拉起安装失败，请稍后重试');
+    }
+  }
+
+  private fail(errorMessage: string): void {
+    this.publish({ status: 'downloadFailed', errorMessage });
+  }
+
+  // ── state ───────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  private get repository() {
+    return this.ref.container.read(appUpdateRepositoryProvider);
+  }
+
+  private whenLoaded(): Promise<AppUpdateState> {
+    return this.ref.container.future(appUpdateControllerProvider);
+  }
+
+  private get now(): AppUpdateState {
+    return this.state.data as AppUpdateState;
+  }
+
+  private publish(change: Partial<AppUpdateState>): void {
+    this.state = AsyncValue.data({ ...this.now, ...change });
+  }
+}
+
+const offerOf = (info: AppUpdateInfo) => (isForced(info) ? 'forceUpdate' : 'optionalUpdate');
+
+/** Where a check that came to nothing leaves the state. */
+const settled = ({ status }: AppUpdateState) => (status === 'checking' ? 'idle' : status);
+
+function addressOf(address: string | null, { cdnPrefix }: AssetConfig): string {
+  if (!address || !cdnPrefix || address.startsWith('http')) return address ?? '';
+  return cdnPrefix + address.replace(/^\//, '');
+}
+
+export const appUpdateControllerProvider = provideController(
+  'appUpdateControllerProvider',
+  () => new AppUpdateController(),
+  { keep: 'app' },
+);

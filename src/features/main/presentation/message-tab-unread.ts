@@ -1,0 +1,12 @@
+import { provide } from '@/core/state/provider';
+import { privateChatEnabledProvider } from '@/shared/navigation/feature-answers';
+import {
+  messageCenterUnreadCountProvider,
+  privateChatUnreadCountProvider,
+} from '@/shared/notifications/unread-answers';
+
+/** The number on the Message tab. Chats count only while the service has them switched on. */
+export const messageTabUnreadProvider = provide<number>('messageTabUnreadProvider', (ref) => {
+  const chats = ref.watch(privateChatEnabledProvider) ? ref.watch(privateChatUnreadCountProvider) : 0;
+  return ref.watch(messageCenterUnreadCountProvider) + chats;
+});

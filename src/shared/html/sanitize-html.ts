@@ -1,0 +1,39 @@
+import DOMPurify, { type Config } from 'dompurify';
+import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
+
+/** What the service writes is text: nothing in it runs, asks for anything, or looks like a part of the app. */
+const rules: Config & { RETURN_DOM_FRAGMENT: true } = {
+  USE_PROFILES: { html: true },
+  FORBID_TAGS: ['style', 'form', 'input', 'textarea', 'select', 'option', 'button', 'dialog', 'template'],
+  FORBID_ATTR: ['class', 'target', 'srcset', 'popover', 'autofocus', 'tabindex', 'contenteditable'],
+  // Where links may lead: the web, this app, and what other applications open. Everything relative stays, too.
+  ALLOWED_URI_REGEXP:
+    /^(?:(?:https?|mailto|tel|sms|market|mv|weixin|alipays|qq|taobao|douyin):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
+  // An element's name can't take the place of something that the page's own code looks for.
+  SANITIZE_NAMED_PROPS: true,
+  RETURN_DOM_FRAGMENT: true,
+};
+
+/** How text may look. Nothing else of its styles stays, since it could lie over the page or fetch something. */
+const STYLES =
+  /^(?:color|background-color|font-(?:size|style|weight)|text-(?:align|indent|decoration-(?:line|color))|line-height|letter-spacing|vertical-align|list-style-type|(?:margin|padding)-(?:top|right|bottom|left)|border-(?:top|right|bottom|left)-(?:width|style|color)|width|height)$/;
+
+/** Makes a document of the service's ready to be shown. */
+export function sanitizeHtml(html: string): DocumentFragment {
+  const content = DOMPurify.sanitize(html, rules) ?? document.createDocumentFragment();
+  for (const element of content.querySelectorAll<HTMLElement>('[style]')) keepTextStyles(element);
+  for (const picture of content.querySelectorAll('img')) {
+    picture.src = resolveImageUrl(picture.getAttribute('src') ?? '');
+    picture.loading = 'lazy';
+  }
+  return content;
+}
+
+/** Writes them by code, as the page's security policy allows no other styles than its own. */
+function keepTextStyles(element: HTMLElement): void {
+  const written = document.createElement('span').style;
+  written.cssText = element.getAttribute('style') ?? '';
+  element.removeAttribute('style');
+  for (const name of written)
+    if (STYLES.test(name)) element.style.setProperty(name, written.getPropertyValue(name));
+}
