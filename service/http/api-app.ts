@@ -77,8 +77,11 @@ async function callOf(
   endpoint: Endpoint,
 ): Promise<Call<Person | null>> {
   const { req } = context;
-  const user = personWith(service, req.header('authorization'));
-  if (endpoint.caller === 'user' && !user) throw new BusinessError(NOT_SIGNED_IN, '请先登录', 401);
+  const token = req.header('authorization');
+  const user = personWith(service, token);
+  // A token that has run out is refused where a guest would be let in, too: else its owner would get a guest's answer.
+  const isRefused = endpoint.caller === 'user' || (token && endpoint.path.startsWith('/p/'));
+  if (!user && isRefused) throw new BusinessError(NOT_SIGNED_IN, '请先登录', 401);
   const wholeBody = read(await req.text());
   return {
     ...service,

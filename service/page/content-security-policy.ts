@@ -3,7 +3,8 @@ import type { Addresses } from '../addresses';
 
 /**
  * What the app's page may load, run and talk to: itself and the service. Inline scripts and styles run only as they
- * stand in `html`. WebAssembly is allowed, since the local database is made of it.
+ * stand in `html`. WebAssembly is allowed, since the local database is made of it. Other web pages may be framed, for
+ * the web view: its frames are sandboxed and reach nothing here.
  */
 export function contentSecurityPolicy({ api, files }: Addresses, html = ''): string {
   return [
@@ -14,6 +15,7 @@ export function contentSecurityPolicy({ api, files }: Addresses, html = ''): str
     `img-src 'self' ${files} data: blob:`,
     `media-src 'self' ${files} blob:`,
     "worker-src 'self' blob:",
+    'frame-src http: https:',
     "object-src 'none'",
     "base-uri 'none'",
     `frame-ancestors ${api}`,

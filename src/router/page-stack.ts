@@ -55,7 +55,7 @@ export class PageStack {
   /** In drawing order; what belongs to the tabs lies between the shell and whatever covers it. */
   private entries: readonly Entry[] = [];
   private tab: Tab = 0;
-  private pendingLink: string | null = null;
+  private pendingLink: Destination | null = null;
   private snapshot: StackView | null = null;
 
   constructor(private readonly options: PageStackOptions) {
@@ -95,7 +95,7 @@ export class PageStack {
       if (entry.kind !== 'page') return [];
       location = entry.location?.text ?? location;
       // While the app starts, its address stays the one that it was opened with.
-      return [{ key: entry.key, location: (this.isAtStart && this.pendingLink) || location }];
+      return [{ key: entry.key, location: (this.isAtStart && this.pendingLink?.location) || location }];
     });
   }
 
@@ -187,9 +187,10 @@ export class PageStack {
   }
 
   /** A link that comes from outside the app. It waits while the app is still starting. */
-  openLink(location: string): void {
-    if (this.isAtStart) this.pendingLink = location;
-    else this.go(location);
+  openLink(destination: string | Destination): void {
+    const link = typeof destination === 'string' ? { location: destination } : destination;
+    if (this.isAtStart) this.pendingLink = link;
+    else this.go(link);
   }
 
   /** Fetches a page's code ahead of a push, as soon as a finger touches what leads there. */

@@ -5,14 +5,24 @@ import { query, segment, segmentInteger, typedRoute } from '@/router/typed-route
 /** Pages for those who build the app; other environments know nothing of them. */
 const redirect = () => (Env.instance.environment === 'dev' ? null : '/');
 
+export const AccountRoute = typedRoute('/workshop/account');
+export const AgreementsRoute = typedRoute('/workshop/agreements');
 export const CatalogueRoute = typedRoute('/workshop/catalogue', { control: query('control') });
 export const DeviceRoute = typedRoute('/workshop/device');
 export const GalleryRoute = typedRoute('/workshop/gallery');
+export const LinksRoute = typedRoute('/workshop/links');
 export const MovementRoute = typedRoute('/workshop/movement/:scene', { scene: segment() });
 export const NoticesRoute = typedRoute('/workshop/notices');
+export const PicturesRoute = typedRoute('/workshop/pictures');
 export const RowsRoute = typedRoute('/workshop/rows/:depth', { depth: segmentInteger() });
 
 export const routes: readonly PageRoute[] = [
+  pageRoute(AccountRoute, () => import('./presentation/account-page').then((m) => m.AccountPage), {
+    redirect,
+  }),
+  pageRoute(AgreementsRoute, () => import('./presentation/agreements-page').then((m) => m.AgreementsPage), {
+    redirect,
+  }),
   pageRoute(CatalogueRoute, () => import('@/uikit/catalogue/catalogue-page').then((m) => m.CataloguePage), {
     redirect,
   }),
@@ -20,10 +30,14 @@ export const routes: readonly PageRoute[] = [
   pageRoute(GalleryRoute, () => import('./presentation/gallery-page').then((m) => m.GalleryPage), {
     redirect,
   }),
+  pageRoute(LinksRoute, () => import('./presentation/links-page').then((m) => m.LinksPage), { redirect }),
   pageRoute(MovementRoute, () => import('./presentation/movement-page').then((m) => m.MovementPage), {
     redirect,
   }),
   pageRoute(NoticesRoute, () => import('./presentation/notices-page').then((m) => m.NoticesPage), {
+    redirect,
+  }),
+  pageRoute(PicturesRoute, () => import('./presentation/pictures-page').then((m) => m.PicturesPage), {
     redirect,
   }),
   pageRoute(RowsRoute, () => import('./presentation/rows-page').then((m) => m.RowsPage), { redirect }),

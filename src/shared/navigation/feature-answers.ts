@@ -8,6 +8,7 @@ import type { ScreenContext } from '@/router/screen-context';
 import { placeholder } from '../placeholder/placeholder';
 import { CustomerServiceRoute } from '../routes/customer-service-routes';
 import type { Passed } from '../routes/passed-records';
+import type { RouteRegistry } from './protocol/route-registry';
 
 const kept = { keep: 'app' } as const;
 
@@ -70,5 +71,13 @@ export const transactionDetailPagesProvider = provide<TransactionDetailPages>(
     clanChief: placeholder('家族长交易明细', 'Clan chief transactions'),
     partner: placeholder('合伙人交易明细', 'Partner transactions'),
   }),
+  kept,
+);
+
+/** Adds a feature's resolvers to the registry of links into the app. All are fetched with the first such link. */
+export type RouteResolverRegistrar = (registry: RouteRegistry) => void;
+export const routeResolverRegistrarsProvider = provide<() => Promise<readonly RouteResolverRegistrar[]>>(
+  'routeResolverRegistrarsProvider',
+  () => async () => [],
   kept,
 );

@@ -1,8 +1,9 @@
 import { Container, type Override } from '@/core/state/container';
-import { type PageRoute, pageRoute } from '@/router/page-route';
+import { pageRoute, type Tab } from '@/router/page-route';
 import { PageStack } from '@/router/page-stack';
 import type { ScreenContext } from '@/router/screen-context';
 import type { TypedRoute } from '@/router/typed-route';
+import { SplashRoute } from '../routes/home-routes';
 
 const tabs = ['/', '/mall', '/message', '/mine'];
 
@@ -13,7 +14,8 @@ const routes = Object.values(
   .filter((exported) => exported.pattern !== undefined)
   .map((route) => {
     const tab = tabs.indexOf(route.pattern);
-    return pageRoute(route, async () => () => null, tab < 0 ? {} : { tab: tab as PageRoute['tab'] });
+    const place = tab < 0 ? { alone: route === SplashRoute } : { tab: tab as Tab };
+    return pageRoute(route, async () => () => null, place);
   });
 
 /** For tests: a stack that knows every location of the app and no page, and the screen that is open in it. */

@@ -1,5 +1,8 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { placeholder } from '../placeholder/placeholder';
 import { WebViewRoute } from '../routes/web-view-routes';
 
-export const routes: readonly PageRoute[] = [pageRoute(WebViewRoute, placeholder('网页', 'Web page'))];
+export const routes: readonly PageRoute[] = [
+  pageRoute(WebViewRoute, () =>
+    import('./pages/common-web-view-page').then((file) => file.CommonWebViewPage),
+  ),
+];

@@ -5,6 +5,7 @@ import { MvIconButton } from '@/uikit/common/button/mv-icon-button';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { MvTypography } from '@/uikit/data-display/typography/mv-typography';
 import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
+import { LineGlyph } from '@/uikit/paint/line-glyph';
 import styles from './mv-bottom-sheet.module.css';
 import { SheetLayer } from './sheet-layer';
 
@@ -111,7 +112,11 @@ function Back({ onBack }: Pick<MvBottomSheetProps, 'onBack'>) {
   const screen = useScreen();
   return (
     <div className={styles.back}>
-      <MvIconButton icon={<BackGlyph />} semanticLabel="Back" onPressed={onBack ?? (() => screen.close())} />
+      <MvIconButton
+        icon={<LineGlyph path="M62 20 38 50 62 80" strokeWidth={12} />}
+        tooltip="Back"
+        onPressed={onBack ?? (() => screen.close())}
+      />
     </div>
   );
 }
@@ -120,25 +125,7 @@ function Close() {
   const screen = useScreen();
   return (
     <div className={styles.close}>
-      <MvIconButton icon={MvSvgIcon.close} semanticLabel="Close" onPressed={() => screen.close()} />
+      <MvIconButton icon={MvSvgIcon.close} tooltip="Close" onPressed={() => screen.close()} />
     </div>
-  );
-}
-
-function BackGlyph() {
-  return (
-    <svg
-      aria-hidden="true"
-      width="1em"
-      height="1em"
-      viewBox="0 0 20 20"
-      fill="none"
-      stroke="currentColor"
-      strokeWidth={2.4}
-      strokeLinecap="round"
-      strokeLinejoin="round"
-    >
-      <path d="M12.4 4 7.6 10 12.4 16" />
-    </svg>
   );
 }

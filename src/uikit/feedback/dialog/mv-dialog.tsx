@@ -12,7 +12,7 @@ import { MvStyledDialog, type MvStyledDialogOptions } from './mv-styled-dialog';
 import { openDialog } from './open-dialog';
 
 const SIDES = ['top', 'right', 'bottom', 'left'] as const;
-const ACTION_STYLE = { textStyle: { fontSize: 14, fontWeight: 600 } };
+const ACTION_STYLE = { textStyle: { fontSize: 14, fontWeight: 600 }, padding: '0 6px' };
 
 /** Called in place of closing the dialog: whoever takes this on closes it, with whatever value. */
 export type MvDialogAction = (dialog: ScreenContext) => void;

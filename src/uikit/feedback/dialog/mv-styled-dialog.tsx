@@ -71,18 +71,19 @@ export function MvStyledDialog({
   const dialog = useScreen();
   const isHint = variant === 'hint';
   const textStyle = { fontSize: actionFontSize, fontWeight: 600 };
+  const style = { textStyle, padding: '0 6px' };
   const button = {
     size: 'small',
     width: actionWidth ?? Number.POSITIVE_INFINITY,
     height: actionHeight,
-    style: { textStyle },
+    style,
   } as const;
   const confirm = isHint
     ? {
         foregroundColor: confirmTextColor,
         backgroundColor: confirmColor,
         gradient: confirmGradient ?? mvDialogGold,
-        style: confirmColor ? { textStyle, radius: r(30) } : { textStyle },
+        style: confirmColor ? { ...style, radius: r(30) } : style,
       }
     : {
         foregroundColor: mvColor.onPrimary,

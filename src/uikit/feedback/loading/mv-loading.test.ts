@@ -42,6 +42,22 @@ it('is shown once, until the last who asked for it hides it', async () => {
   expect(await overlays()).toBe(1);
 });
 
+it('is one for a page and the dialogs beneath it, but not for what opens above it', async () => {
+  const open = () => {
+    void screen.open({ draw: () => null, enterMs: 0, exitMs: 0 });
+    return stack.view.top?.screen as ScreenContext;
+  };
+  const beneath = open();
+  const inDialog = MvLoading.show(beneath);
+  const onPage = MvLoading.show(screen);
+  const anywhere = MvLoading.show(stack.screen);
+  expect(await overlays()).toBe(2);
+  const above = MvLoading.show(open());
+  expect(await overlays()).toBe(4);
+  for (const loading of [inDialog, above, onPage, anywhere]) loading.hide();
+  expect(await overlays()).toBe(2);
+});
+
 it('stays when back is pressed', async () => {
   MvLoading.show(screen);
   expect(await stack.back()).toBe(false);

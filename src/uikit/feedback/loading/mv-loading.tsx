@@ -8,33 +8,40 @@ import { LoadingHolder, type LoadingToken } from './loading-holder';
 import styles from './mv-loading.module.css';
 import { MvLoadingIndicator } from './mv-loading-indicator';
 
-interface LoadingLayer {
-  readonly screen: ScreenContext | undefined;
-  readonly holder: LoadingHolder;
-}
-
-/** By the screen that is covered, also after they have closed. */
-const layers = new WeakMap<ScreenContext, LoadingLayer>();
+/** Who waits at each layer, by the screen that the layer itself is. */
+const holders = new WeakMap<ScreenContext, LoadingHolder>();
 
 /** Keeps the user from a screen while something runs that must not be interrupted. Back doesn't close it. */
 export const MvLoading = {
   /** Stays until everybody who asked for it has hidden it again, or the page goes. */
   show(screen: ScreenContext): LoadingToken {
-    const open = layers.get(screen);
-    return (open?.screen?.isShown ? open : openLayer(screen)).holder.show();
+    return (holderOver(screen) ?? openLayer(screen)).show();
   },
 };
 
-function openLayer(covered: ScreenContext): LoadingLayer {
+/** Of a layer that keeps the user from this screen already, whoever opened it. */
+function holderOver(covered: ScreenContext): LoadingHolder | undefined {
+  const { entries, top } = covered.navigator.view;
+  const own = entries.find(({ screen }) => screen === covered) ?? top;
+  if (!own || !covered.isShown) return undefined;
+  const page = own.owner ?? own;
+  return entries
+    .slice(entries.indexOf(own))
+    .filter(({ owner, isLeaving }) => owner === page && !isLeaving)
+    .map(({ screen }) => holders.get(screen))
+    .find(Boolean);
+}
+
+function openLayer(covered: ScreenContext): LoadingHolder {
   const draw = () => <LoadingPanel />;
   const ms = MvMotion.resolveDuration(mvMotion.overlayEnter);
   void covered.open({ draw, enterMs: ms, exitMs: ms });
   // Whatever is opened above it later, this one is closed and no other.
   const screen = covered.navigator.view.entries.find((entry) => entry.draw === draw)?.screen;
   screen?.guardBack(() => false);
-  const layer = { screen, holder: new LoadingHolder((isLoading) => !isLoading && screen?.close()) };
-  layers.set(covered, layer);
-  return layer;
+  const holder = new LoadingHolder((isLoading) => !isLoading && screen?.close());
+  if (screen) holders.set(screen, holder);
+  return holder;
 }
 
 function LoadingPanel() {

@@ -21,7 +21,7 @@ export function SingleActionConfirmPanel({ confirmText, confirmColor, ...text }:
   return (
     <div className={panel.panel} style={{ width: w(295) }}>
       <Body {...text} />
-      <div className={styles.actions} style={{ height: h(48), borderColor: mvColor.fill }}>
+      <div className={styles.actions} style={{ minHeight: h(48), borderColor: mvColor.fill }}>
         <Action label={confirmText} answer={true} color={confirmColor} />
       </div>
     </div>
@@ -48,7 +48,7 @@ export function SplitActionConfirmPanel({
         messageColor={text.messageColor ?? (text.title ? undefined : INK)}
         lineHeight={20 / 14}
       />
-      <div className={styles.actions} style={{ height: h(50) }}>
+      <div className={styles.actions} style={{ minHeight: h(50) }}>
         <Action label={cancelText} answer={false} color={cancelColor} weight={400} />
         <div className={styles.rule} />
         <Action label={confirmText} answer={true} color={confirmColor} />

@@ -1,28 +1,19 @@
 import { mvSemanticColors, mvStateLayers } from '@/uikit/foundation/theme/mv-theme';
+import { LineGlyph } from '@/uikit/paint/line-glyph';
 
-const DOT = 'M9.6 14.4a.4.4 0 1 0 .8 0 .4.4 0 1 0-.8 0';
+const CIRCLE = 'M8 50a42 42 0 1 1 84 0 42 42 0 1 1-84 0';
+const DOT = 'M48 72a2 2 0 1 1 4 0 2 2 0 1 1-4 0';
 const paths = {
-  success: 'M5.6 10.4 8.6 13.2 14.4 7',
-  error: `M10 5.6V11.2${DOT}`,
-  warning: `M10 2.8 18 16.8H2ZM10 7.2V11.6${DOT}`,
+  success: `${CIRCLE}M28 52 43 66 72 35`,
+  error: `${CIRCLE}M50 28V56${DOT}`,
+  warning: `M50 14 90 84H10ZM50 36V58${DOT}`,
 };
 
 export function MvToastGlyph({ type }: { type: keyof typeof paths }) {
+  const color = type === 'success' ? mvSemanticColors.success : mvStateLayers.onInverse;
   return (
-    <svg
-      aria-hidden="true"
-      viewBox="0 0 20 20"
-      width={20}
-      height={20}
-      fill="none"
-      stroke={type === 'success' ? mvSemanticColors.success : mvStateLayers.onInverse}
-      strokeWidth={2}
-      strokeLinecap="round"
-      strokeLinejoin="round"
-      style={{ flex: 'none' }}
-    >
-      {type !== 'warning' && <circle cx={10} cy={10} r={8.4} />}
-      <path d={paths[type]} />
-    </svg>
+    <span style={{ display: 'grid', flex: 'none', fontSize: 20, color }}>
+      <LineGlyph path={paths[type]} strokeWidth={10} />
+    </span>
   );
 }

@@ -1,0 +1,52 @@
+import { expect, type Page, test } from '@playwright/test';
+
+/** Another application opens a link in this one while it runs. */
+async function arrive(page: Page, device: string, link: string): Promise<void> {
+  const api = new URL(page.url());
+  api.port = String(Number(api.port) + 1);
+  const event = { channel: 'morvane/navigation_deep_link', method: 'onLink', arguments: link };
+  const reply = await page.request.post(`${api.origin}/dev/devices/${device}/events`, { data: event });
+  expect(reply.ok()).toBe(true);
+}
+
+test('links from outside lead into the app, at its start and while it runs', async ({ page }) => {
+  const device = 'links-outside';
+  await page.goto(`/?device=${device}&link=${encodeURIComponent('mv://live/room/7?from=push')}`);
+  await expect(page).toHaveURL(/\/live\/room\/7\?from=push/, { timeout: 15_000 });
+
+  await arrive(page, device, 'https://localhost/share/product/12');
+  await expect(page).toHaveURL(/\/mall_shop\/product\/12/);
+  await arrive(page, device, 'https://elsewhere.example/share/product/13');
+  await arrive(page, device, 'javascript:document.title="taken"');
+  await arrive(page, device, 'mv://user/10001');
+  await expect(page).toHaveURL(/\/user-profile\?user-id=10001/);
+  await expect(page).toHaveTitle('墨凡');
+  await page.goBack();
+  await expect(page).toHaveURL(/\/\?device=/);
+});
+
+test('web pages open inside the app, and get no further than their frame', async ({ page }) => {
+  await page.goto('/workshop/links');
+  const web = page.frameLocator('iframe');
+
+  await page.getByText('网页', { exact: true }).tap();
+  await web.getByRole('link', { name: '查看活动规则' }).tap();
+  await expect(web.getByRole('heading')).toHaveText('活动规则');
+  await page.getByRole('button', { name: '后退' }).tap();
+  await expect(web.getByRole('heading')).toHaveText('春日好物节');
+  await page.getByRole('button', { name: '关闭' }).tap();
+
+  await expect(page).toHaveURL(/\/workshop\/links/);
+  await page.getByText('文档', { exact: true }).tap();
+  await expect(web.getByText('够得着')).toHaveText('够得着：什么都没有');
+});
+
+test('what is shared can be opened again', async ({ page }) => {
+  await page.goto('/workshop/links');
+  await page.getByText('分享', { exact: true }).tap();
+  await page.getByRole('button', { name: '微信好友' }).tap();
+  const shared = await page.getByText('https://localhost/share/').textContent();
+  const { pathname, search } = new URL(shared as string);
+  await page.goto(pathname + search);
+  await expect(page).toHaveURL(/\/live\/room\/1\?from=share/, { timeout: 15_000 });
+});

@@ -1,0 +1,10 @@
+import { type Override, override } from '@/core/state/container';
+import { routeResolverRegistrarsProvider } from '@/shared/navigation/feature-answers';
+import { fetchSurely } from '../fetch-surely';
+
+export const connections: readonly Override[] = [
+  override(
+    routeResolverRegistrarsProvider,
+    () => async () => (await fetchSurely(() => import('../route-resolvers'))).registrars,
+  ),
+];
