@@ -1,12 +1,35 @@
 import { type Family, get } from '../endpoint';
 import { pageOf } from '../page-of';
+import { banners } from '../world/banners';
 import { people } from '../world/people';
 import { liveTypes, rooms } from '../world/rooms';
 
-/** The home page's live rooms, the hottest first, and the types to choose from. */
+/** How the app asks for the pictures of a place. */
+const placeCodes = { home: 0, splash: 3 } as const;
+
+/** The home page: its banners and the splash's picture, its live rooms, the hottest first, and the types to choose from. */
 export const home: Family = {
   digits: ['anchorUserId'],
   endpoints: [
+    get('/indexImgs', 'anybody', ({ world, query }) =>
+      world
+        .get(banners)
+        .filter(({ place }) => placeCodes[place] === query.intValue('imgType'))
+        .map(({ place, picture, title, leadsTo, link, extra }, at) => ({
+          imgUrl: picture,
+          seq: at,
+          uploadTime: new Date(world.birth).toISOString(),
+          type: -1,
+          imgType: placeCodes[place],
+          relation: link?.split('/').at(-1),
+          link,
+          title,
+          businessType: leadsTo ?? 'NONE',
+          openMode: 0,
+          extra: extra && JSON.stringify(extra),
+          extraVersion: 1,
+        })),
+    ),
     get('/p/live/liveRoom/liveTypes', 'anybody', () =>
       liveTypes.map(({ code, label }) => ({ dictCode: String(code), dictLabel: label })),
     ),

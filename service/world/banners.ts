@@ -1,0 +1,65 @@
+import { banner } from '../pictures/banner';
+import { seedOfText } from '../pictures/written';
+import { dramas } from './dramas';
+import { products } from './products';
+import { worldPart } from './world';
+
+/** A picture that leads somewhere, as the operators have set it up. */
+export interface Banner {
+  readonly place: 'home' | 'splash';
+  readonly picture: string;
+  readonly title: string;
+  /** By the name that the app knows it by, and where; null for a picture that leads nowhere. */
+  readonly leadsTo: string | null;
+  readonly link: string | null;
+  /** Further settings of the link. */
+  readonly extra?: Readonly<Record<string, unknown>>;
+}
+
+const wide = (title: string, line: string, call = '') =>
+  banner.path('wide', seedOfText([title, line, call].join('\n')));
+
+export const banners = worldPart('banners', ({ world }): readonly Banner[] => {
+  const [product] = world.get(products).values();
+  const [drama] = world.get(dramas).values();
+  return [
+    {
+      place: 'home',
+      picture: wide('冬日暖心好物', '全场包邮，满 99 减 20', '去逛逛'),
+      title: '冬日暖心好物',
+      leadsTo: 'PRODUCT',
+      link: `mv://product/${product?.id}`,
+    },
+    {
+      place: 'home',
+      picture: wide('新剧上线', `《${drama?.name}》前三集免费看`, '马上看'),
+      title: '新剧上线',
+      leadsTo: 'DRAMA',
+      link: `mv://drama/${drama?.id}`,
+    },
+    {
+      place: 'home',
+      picture: wide('新人主播计划', '零门槛开播，扶持 30 天', '了解一下'),
+      title: '新人主播计划',
+      leadsTo: 'H5_PAGE',
+      link: null,
+      extra: {
+        html: '<h2>新人主播计划</h2><p>完成主播认证后的 30 天内，每周开播满 3 次、每次满 1 小时，即可获得首页推荐位。</p>',
+      },
+    },
+    {
+      place: 'home',
+      picture: wide('文明直播公约', '做温暖的观众'),
+      title: '文明直播公约',
+      leadsTo: null,
+      link: null,
+    },
+    {
+      place: 'splash',
+      picture: banner.path('tall', seedOfText('今晚八点\n来墨凡听一首老歌')),
+      title: '今晚八点',
+      leadsTo: null,
+      link: null,
+    },
+  ];
+});
