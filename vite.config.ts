@@ -11,5 +11,12 @@ export default defineConfig({
   css: { postcss: { plugins: [designUnitsInCss()] }, modules: { localsConvention: 'camelCaseOnly' } },
   // The local service tells a phone's calls by the page that they come from.
   server: { headers: { 'Referrer-Policy': 'no-referrer-when-downgrade' } },
-  build: { target: 'es2022', outDir: 'dist/app', emptyOutDir: true },
+  // Several can serve at once, each on its own port.
+  cacheDir: `node_modules/.vite/${process.env.MORVANE_PORT ?? ''}`,
+  build: {
+    target: 'es2022',
+    outDir: 'dist/app',
+    emptyOutDir: true,
+    modulePreload: { polyfill: false },
+  },
 });
