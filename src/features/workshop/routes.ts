@@ -9,8 +9,10 @@ export const AccountRoute = typedRoute('/workshop/account');
 export const AgreementsRoute = typedRoute('/workshop/agreements');
 export const CatalogueRoute = typedRoute('/workshop/catalogue', { control: query('control') });
 export const DeviceRoute = typedRoute('/workshop/device');
+export const DomainViewsRoute = typedRoute('/workshop/domain-views', { show: query('show') });
 export const GalleryRoute = typedRoute('/workshop/gallery');
 export const LinksRoute = typedRoute('/workshop/links');
+export const MoneyRoute = typedRoute('/workshop/money');
 export const MovementRoute = typedRoute('/workshop/movement/:scene', { scene: segment() });
 export const NoticesRoute = typedRoute('/workshop/notices');
 export const PicturesRoute = typedRoute('/workshop/pictures');
@@ -27,10 +29,18 @@ export const routes: readonly PageRoute[] = [
     redirect,
   }),
   pageRoute(DeviceRoute, () => import('./presentation/device-page').then((m) => m.DevicePage), { redirect }),
+  pageRoute(
+    DomainViewsRoute,
+    () => import('./presentation/domain-views-page').then((m) => m.DomainViewsPage),
+    {
+      redirect,
+    },
+  ),
   pageRoute(GalleryRoute, () => import('./presentation/gallery-page').then((m) => m.GalleryPage), {
     redirect,
   }),
   pageRoute(LinksRoute, () => import('./presentation/links-page').then((m) => m.LinksPage), { redirect }),
+  pageRoute(MoneyRoute, () => import('./presentation/money-page').then((m) => m.MoneyPage), { redirect }),
   pageRoute(MovementRoute, () => import('./presentation/movement-page').then((m) => m.MovementPage), {
     redirect,
   }),

@@ -71,7 +71,8 @@ export function useFlight(flight: Flight): void {
     const follow = (progress: number) => {
       const isGone = progress === 0 && entry.isLeaving;
       const wasFlying = isFlying;
-      isFlying = progress < 1 && !isGone;
+      // Not in the task that mounts the screen, which has enough to do.
+      isFlying = progress > 0 && progress < 1;
       if (isFlying && !wasFlying) start();
       if (!isFlying) land();
       if (isGone) empty(null);

@@ -1,5 +1,6 @@
 import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
 import { type Cancel, clock } from '@/core/async/clock';
+import { pick } from '@/core/l10n/pick';
 import { cubicBezier } from '@/core/motion/cubic-bezier';
 import { useCovered, useScreen } from '@/router/use-screen';
 import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
@@ -108,7 +109,14 @@ function Carousel({
         ahead={1}
         pageKey={(index) => keys[index] ?? String(index)}
         page={(index) => (
-          <MvTapSurface className={styles.page} onTap={isTappable ? () => tap(index) : undefined}>
+          <MvTapSurface
+            className={styles.page}
+            aria-label={
+              isTappable ? pick(`第 ${index + 1} 张，共 ${count} 张`, `${index + 1} of ${count}`) : undefined
+            }
+            onTap={isTappable ? () => tap(index) : undefined}
+            onTapDown={heroTagBuilder && MvImagePreview.prepare}
+          >
             {itemBuilder(index)}
           </MvTapSurface>
         )}

@@ -45,16 +45,20 @@ export function GalleryViewer({ images, heroTags, heroTransitions, ...initial }:
   const currentIndex = useSyncExternalStore(session.listen, () => session.currentIndex);
   const gallery = useRef<HTMLDivElement>(null);
   const shown = useRef<HTMLDivElement>(null);
+  const sky = useRef<HTMLDivElement>(null);
+  const counted = useRef<HTMLDivElement>(null);
   const backdrop = useRef<HTMLDivElement>(null);
   const pages = useRef<HTMLDivElement>(null);
   const row = useRef<HTMLDivElement>(null);
   const currentPage = useRef<HTMLDivElement>(null);
   const counter = useRef<HTMLDivElement>(null);
 
+  const hasArrived = useRef(false);
   useProgress((progress, isLeaving) => {
     if (isLeaving) session.stop();
-    if (shown.current)
-      shown.current.style.opacity = String(MvMotion.resolveCurve(mvMotion.decelerate)(progress));
+    hasArrived.current = progress === 1;
+    const opacity = String(MvMotion.resolveCurve(mvMotion.decelerate)(progress));
+    for (const { current } of [shown, counted]) if (current) current.style.opacity = opacity;
   });
 
   useLayoutEffect(() => {
@@ -78,7 +82,7 @@ export function GalleryViewer({ images, heroTags, heroTransitions, ...initial }:
 
   useFlight({
     tag: heroTags[currentIndex] ?? null,
-    space: gallery,
+    space: sky,
     arrival: currentPage,
     launch(thumbnail, space) {
       const page = session.pageAt(currentIndex);
@@ -92,7 +96,8 @@ export function GalleryViewer({ images, heroTags, heroTransitions, ...initial }:
 
   const point = (kind: GalleryViewerPointerEvent) => (event: PointerEvent<HTMLDivElement>) => {
     if (kind === 'down') {
-      if (event.button !== 0) return;
+      // A second tap on the thumbnail lands here and is not meant for the gallery.
+      if (event.button !== 0 || !hasArrived.current) return;
       event.currentTarget.setPointerCapture(event.pointerId);
     }
     const origin = event.currentTarget.getBoundingClientRect();
@@ -121,7 +126,7 @@ export function GalleryViewer({ images, heroTags, heroTransitions, ...initial }:
       <div ref={shown} className={styles.screen}>
         <div ref={backdrop} className={styles.backdrop} />
         <div ref={pages} className={styles.pages}>
-          <div ref={row} className={styles.pages}>
+          <div ref={row} className={styles.row}>
             {session.activeIndexes.map((index) => (
               <GalleryViewerImageStage
                 key={index}
@@ -133,25 +138,27 @@ export function GalleryViewer({ images, heroTags, heroTransitions, ...initial }:
             ))}
           </div>
         </div>
-        {images.length > 1 && (
-          <div ref={counter} className={styles.counter} aria-live="polite">
+      </div>
+      <div ref={sky} className={styles.sky} />
+      {images.length > 1 && (
+        <div ref={counted} className={styles.counter}>
+          <div ref={counter} aria-live="polite">
             {currentIndex + 1}/{images.length}
           </div>
-        )}
-        <div className={styles.spoken}>
-          <button type="button" tabIndex={-1} onClick={() => session.close()}>
-            {MvUikitTexts.close}
-          </button>
-          <button type="button" tabIndex={-1} onClick={() => session.moveToNext()}>
-            {pick('下一张', 'Next')}
-          </button>
-          <button type="button" tabIndex={-1} onClick={() => session.moveToPrevious()}>
-            {pick('上一张', 'Previous')}
-          </button>
         </div>
+      )}
+      <div className={styles.spoken}>
+        <SpokenButton label={MvUikitTexts.close} onTap={() => session.close()} />
+        <SpokenButton label={pick('下一张', 'Next')} onTap={() => session.moveToNext()} />
+        <SpokenButton label={pick('上一张', 'Previous')} onTap={() => session.moveToPrevious()} />
       </div>
     </div>
   );
+}
+
+/** Its label is never drawn, so that no font has to be fetched for it while the gallery opens. */
+function SpokenButton({ label, onTap }: { label: string; onTap: () => void }) {
+  return <button type="button" tabIndex={-1} aria-label={label} onClick={onTap} />;
 }
 
 function pressKey(event: KeyboardEvent, session: GalleryViewerSession): void {

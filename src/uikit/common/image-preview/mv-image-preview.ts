@@ -3,10 +3,12 @@
  */
 import { createElement } from 'react';
 import { withTimeOut } from '@/core/async/time-out';
+import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import type { ScreenContext } from '@/router/screen-context';
 import { mvUIKitConfig, resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
 import { MvMotion } from '@/uikit/foundation/theme/mv-theme';
+import { tapTarget } from '@/uikit/tap-surface/tap-target';
 import { loadPicture } from '../image/load-picture';
 import type { MvImagePreviewEntryFocus } from './mv-image-preview-entry-focus';
 import type { MvImagePreviewHeroTransition, MvImagePreviewItem } from './mv-image-preview-item';
@@ -30,6 +32,14 @@ export const MvImagePreview = {
   /** Fetches the gallery's code, as soon as a finger touches what opens it. */
   prepare(): void {
     loadViewer().catch(() => {});
+  },
+
+  /** Spread onto a picture that a tap opens in the gallery. */
+  opener(open: () => void) {
+    return {
+      'aria-label': pick('查看图片', 'View picture'),
+      ...tapTarget({ onTap: open, onTapDown: MvImagePreview.prepare }),
+    };
   },
 
   /** Ends when the gallery has closed. While one is about to open, no other does. */

@@ -1,4 +1,5 @@
 import { type CSSProperties, type ReactNode, useContext } from 'react';
+import { pick } from '@/core/l10n/pick';
 import { EntryContext } from '@/router/use-screen';
 import { flightTag } from '@/uikit/flight/use-flight';
 import type { Length } from '@/uikit/foundation/length';
@@ -69,12 +70,10 @@ export function MvAvatar({
         { shape: isCircle ? 'circle' : 'roundedRectangle', borderRadius: cornerRadius, fit: 'cover' },
       ],
     });
+  const tapping = onTap && { 'aria-label': pick('头像', 'Avatar'), ...tapTarget({ onTap }) };
   return (
     <div
-      {...tapTarget({
-        onTap: onTap ?? (canPreview ? openGallery : undefined),
-        onTapDown: canPreview ? MvImagePreview.prepare : undefined,
-      })}
+      {...(canPreview ? MvImagePreview.opener(openGallery) : tapping)}
       {...flightTag(heroTag)}
       className={isCircle ? `${styles.avatar} ${styles.circle}` : styles.avatar}
       style={style}

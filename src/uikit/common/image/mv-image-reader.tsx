@@ -109,14 +109,13 @@ function Thumbnails({
   return (
     <div className={styles[layout]} style={{ gap: `${cssLength(runSpacing)} ${cssLength(spacing)}` }}>
       {images.map((image, index) => (
-        <MvTapSurface
+        <div
           key={heroTags[index]}
+          {...MvImagePreview.opener(() => open(index))}
           {...flightTag(heroTags[index])}
-          onTap={() => open(index)}
-          onTapDown={MvImagePreview.prepare}
         >
           <MvNetImage url={image} width={tileSize} height={tileSize} borderRadius={tileBorderRadius} />
-        </MvTapSurface>
+        </div>
       ))}
     </div>
   );

@@ -1,10 +1,8 @@
 /** The frame of every picture that the app shows: its size, its shape, and what stands there until it has come. */
 import { type CSSProperties, type ReactNode, type SyntheticEvent, useContext, useState } from 'react';
-import { pick } from '@/core/l10n/pick';
 import { EntryContext } from '@/router/use-screen';
 import type { Length } from '@/uikit/foundation/length';
 import { mvSemanticColors } from '@/uikit/foundation/theme/mv-theme';
-import { tapTarget } from '@/uikit/tap-surface/tap-target';
 import { MvImagePreview } from '../image-preview/mv-image-preview';
 import type { MvImagePreviewItem } from '../image-preview/mv-image-preview-item';
 import type { BoxFit } from './box-fit';
@@ -60,13 +58,9 @@ export function MvImage({
   const screen = useContext(EntryContext)?.screen;
   const preview =
     screen && enablePreview && previewImages.length > 0
-      ? {
-          'aria-label': pick('查看图片', 'View picture'),
-          ...tapTarget({
-            onTap: () => MvImagePreview.show(screen, previewImages, { initialIndex: previewInitialIndex }),
-            onTapDown: MvImagePreview.prepare,
-          }),
-        }
+      ? MvImagePreview.opener(() =>
+          MvImagePreview.show(screen, previewImages, { initialIndex: previewInitialIndex }),
+        )
       : {};
   return (
     <div

@@ -164,8 +164,8 @@ export { default as noProductsAvailable } from '../../../../../assets/images/emp
 export { default as reviewEmpty } from '../../../../../assets/images/empty/review_empty.svg';
 export { default as agreedTruePink } from '../../../../../assets/images/general/agreed_true_pink.svg';
 export { default as agreedTrueYellow } from '../../../../../assets/images/general/agreed_true_yellow.svg';
-export { default as girl } from '@phosphor-icons/core/fill/gender-female-fill.svg';
-export { default as man } from '@phosphor-icons/core/fill/gender-male-fill.svg';
+export { default as girl } from '../../../../../assets/images/general/girl.svg';
+export { default as man } from '../../../../../assets/images/general/man.svg';
 export { default as promote } from '@phosphor-icons/core/regular/arrow-fat-line-up.svg';
 export { default as generalReviewEmpty } from '../../../../../assets/images/general/review_empty.svg';
 export { default as fanPillarFirst } from '../../../../../assets/images/live/fan_pillar_first.svg';

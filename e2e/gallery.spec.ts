@@ -1,0 +1,120 @@
+/** The gallery under real fingers: it opens from a thumbnail, and comes to rest whatever interrupts a gesture. */
+import { type CDPSession, expect, type Page, test } from '@playwright/test';
+
+type Point = readonly [x: number, y: number];
+
+const PANORAMA = { x: 0, y: 0, width: 3376, height: 844 };
+const dialog = (page: Page) => page.getByRole('dialog', { name: '查看图片' });
+const thumbnail = (page: Page, at: number) => page.locator('[data-flight*="blob:"]').nth(at);
+
+async function openPanorama(page: Page): Promise<CDPSession> {
+  await page.goto('/workshop/gallery');
+  await thumbnail(page, 0).tap();
+  await expect.poll(() => pictureAtRest(page)).toEqual(PANORAMA);
+  return page.context().newCDPSession(page);
+}
+
+/** Where the picture in the middle of the screen lies, once nothing moves. */
+async function pictureAtRest(page: Page) {
+  const measure = () =>
+    dialog(page)
+      .locator('img')
+      .evaluateAll((pictures) => {
+        const isShown = (picture: Element) => {
+          const page = picture.parentElement?.getBoundingClientRect();
+          return page && page.left < innerWidth / 2 && page.right > innerWidth / 2;
+        };
+        const { x, y, width, height } = pictures.find(isShown)?.getBoundingClientRect() ?? new DOMRect();
+        return { x: Math.round(x), y: Math.round(y), width: Math.round(width), height: Math.round(height) };
+      });
+  for (let before = await measure(); ; ) {
+    await page.waitForTimeout(80);
+    const now = await measure();
+    if (JSON.stringify(now) === JSON.stringify(before)) return now;
+    before = now;
+  }
+}
+
+async function touch(
+  hand: CDPSession,
+  type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel',
+  ...at: Point[]
+) {
+  await hand.send('Input.dispatchTouchEvent', { type, touchPoints: at.map(([x, y], id) => ({ x, y, id })) });
+}
+
+async function drag(hand: CDPSession, from: readonly Point[], to: readonly Point[]): Promise<void> {
+  await touch(hand, 'touchStart', ...from);
+  for (let step = 1; step <= 5; step++) {
+    const part = step / 5;
+    const between = from.map(([x, y], at): Point => {
+      const [toX, toY] = to[at] ?? [x, y];
+      return [x + (toX - x) * part, y + (toY - y) * part];
+    });
+    await touch(hand, 'touchMove', ...between);
+  }
+}
+
+test('a picture opens from its thumbnail, turns and goes back to the one that is shown', async ({ page }) => {
+  const hand = await openPanorama(page);
+  await expect(thumbnail(page, 0)).toBeHidden();
+  await page.keyboard.press('Enter');
+  await expect.poll(() => pictureAtRest(page)).toMatchObject({ width: 390 });
+
+  await drag(hand, [[300, 400]], [[80, 410]]);
+  await touch(hand, 'touchEnd');
+  await expect(dialog(page).getByText('2/4')).toBeVisible();
+  await expect.poll(() => pictureAtRest(page)).toMatchObject({ x: 0, y: 0, width: 390 });
+  await expect(thumbnail(page, 0)).toBeVisible();
+  await expect(thumbnail(page, 1)).toBeHidden();
+
+  await page.goBack();
+  await expect(dialog(page)).toHaveCount(0);
+  await expect(thumbnail(page, 1)).toBeVisible();
+});
+
+test('two fingers zoom, one throws, and a tap closes', async ({ page }) => {
+  const hand = await openPanorama(page);
+  await drag(
+    hand,
+    [
+      [150, 400],
+      [240, 440],
+    ],
+    [
+      [60, 360],
+      [330, 480],
+    ],
+  );
+  await touch(hand, 'touchEnd');
+  const zoomed = await pictureAtRest(page);
+  expect(zoomed.width).toBeGreaterThan(6000);
+  await drag(hand, [[300, 400]], [[100, 400]]);
+  await touch(hand, 'touchEnd');
+  expect((await pictureAtRest(page)).x).toBeLessThan(zoomed.x - 150);
+  await page.touchscreen.tap(200, 400);
+  await expect(dialog(page)).toHaveCount(0);
+});
+
+test('a gesture that is interrupted leaves nothing half-way', async ({ page }) => {
+  const hand = await openPanorama(page);
+  await page.keyboard.press('Enter');
+  await expect.poll(() => pictureAtRest(page)).toMatchObject({ width: 390 });
+  const whole = await pictureAtRest(page);
+
+  for (const to of [
+    [60, 400],
+    [300, 620],
+  ] as const) {
+    await drag(hand, [[300, 400]], [to]);
+    await touch(hand, 'touchCancel');
+    await expect.poll(() => pictureAtRest(page)).toEqual(whole);
+
+    await drag(hand, [[300, 400]], [to]);
+    await touch(hand, 'touchStart', to, [100, 700]);
+    await touch(hand, 'touchEnd', to);
+    await touch(hand, 'touchEnd');
+    await expect.poll(() => pictureAtRest(page)).toEqual(whole);
+  }
+  await expect(dialog(page).getByText('1/4')).toBeVisible();
+});
