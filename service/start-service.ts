@@ -14,7 +14,7 @@ import { acceptSockets } from './sockets/accept-sockets';
 import { Hub } from './sockets/hub';
 import type { SocketEndpoint } from './sockets/socket-endpoint';
 import { workbenchApp } from './workbench/workbench-app';
-import { World } from './world/world';
+import { World, type WorldPart } from './world/world';
 
 export interface ServiceOptions {
   /** The page's port; the API and the files take the next two. 0 finds three that are free. */
@@ -37,14 +37,15 @@ export interface RunningService extends Service {
 /** Starts the whole service and answers once it can be called. */
 export async function startService(options: ServiceOptions): Promise<RunningService> {
   const { host = 'localhost', app } = options;
-  const [families, pictures, sockets] = await Promise.all([
+  const [worldParts, families, pictures, sockets] = await Promise.all([
+    foundIn(new URL('./world/', import.meta.url), hasMembers<WorldPart>('name', 'make')),
     foundIn(new URL('./families/', import.meta.url), hasMembers<Family>('endpoints')),
     foundIn(new URL('./pictures/', import.meta.url), hasMembers<Picture>('themes', 'draw')),
     foundIn(new URL('./sockets/', import.meta.url), hasMembers<SocketEndpoint>('socketPath', 'open')),
   ]);
   const service: Service = {
     port: options.port,
-    world: new World(options.birth),
+    world: new World(options.birth, worldParts),
     hub: new Hub(),
     storage: new FileStorage(),
   };

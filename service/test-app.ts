@@ -1,13 +1,21 @@
 import { communityApiProvider } from '@/core/network/api/community-api';
 import { dramaApiProvider } from '@/core/network/api/drama-api';
 import { familyApiProvider } from '@/core/network/api/family-api';
+import { fanClubApiProvider } from '@/core/network/api/fan-club-api';
+import { giftApiProvider } from '@/core/network/api/gift-api';
+import { imPrivateApiProvider } from '@/core/network/api/im-private-api';
 import { levelApiProvider } from '@/core/network/api/level-api';
+import { liveApiProvider } from '@/core/network/api/live-api';
+import { liveRoomEncryptApiProvider } from '@/core/network/api/live-room-encrypt-api';
+import { liveRoomRecordPermissionApiProvider } from '@/core/network/api/live-room-record-permission-api';
+import { liveTicketApiProvider } from '@/core/network/api/live-ticket-api';
 import { mallApiProvider } from '@/core/network/api/mall-api';
 import { ocrApiProvider } from '@/core/network/api/ocr-api';
 import { partnerApiProvider } from '@/core/network/api/partner-api';
 import { prettyNoApiProvider } from '@/core/network/api/pretty-no-api';
 import { settlementAuthApiProvider } from '@/core/network/api/settlement-auth-api';
 import { teenVideoApiProvider } from '@/core/network/api/teen-video-api';
+import { wuKongImApiProvider } from '@/core/network/api/wu-kong-im-api';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
 import { Container, override } from '@/core/state/container';
 import type { RunningService } from './start-service';
@@ -18,10 +26,8 @@ let reply = '';
 /** What the service sent last to any of these apps, byte for byte; empty for a stream. */
 export const lastReply = () => reply;
 
-export type TestApp = ReturnType<typeof testApp>;
-
-/** The clients of the mall, the community and what goes with them, as the app of one person has them, or of a guest. */
-export function testApp({ addresses, world }: RunningService, personId: string | null) {
+/** What the app of one person has, or of a guest. */
+function containerOf({ addresses, world }: RunningService, personId: string | null): Container {
   const token = personId && world.get(sessions).open(personId);
   const client = new ApiHttpClient(addresses.api, {
     transport: async (request) => {
@@ -32,7 +38,14 @@ export function testApp({ addresses, world }: RunningService, personId: string |
     },
     authorize: async () => ({ ...(token && { authorization: token }) }),
   });
-  const container = new Container({ overrides: [override(apiHttpClientProvider, () => client)] });
+  return new Container({ overrides: [override(apiHttpClientProvider, () => client)] });
+}
+
+export type TestApp = ReturnType<typeof testApp>;
+
+/** The clients of the mall, the community and what goes with them. */
+export function testApp(service: RunningService, personId: string | null) {
+  const container = containerOf(service, personId);
   return {
     ...container.read(mallApiProvider),
     ...container.read(communityApiProvider),
@@ -44,5 +57,22 @@ export function testApp({ addresses, world }: RunningService, personId: string |
     prettyNo: container.read(prettyNoApiProvider),
     settlementAuth: container.read(settlementAuthApiProvider),
     teenVideo: container.read(teenVideoApiProvider),
+  };
+}
+
+export type LiveTestApp = ReturnType<typeof liveTestApp>;
+
+/** The clients of the live rooms and of the chats. */
+export function liveTestApp(service: RunningService, personId: string | null) {
+  const container = containerOf(service, personId);
+  return {
+    live: container.read(liveApiProvider),
+    ticket: container.read(liveTicketApiProvider),
+    fanClub: container.read(fanClubApiProvider),
+    encrypt: container.read(liveRoomEncryptApiProvider),
+    recordPermission: container.read(liveRoomRecordPermissionApiProvider),
+    gift: container.read(giftApiProvider),
+    im: container.read(wuKongImApiProvider),
+    chat: container.read(imPrivateApiProvider),
   };
 }

@@ -26,7 +26,7 @@ export function displayOf(world: World, personId: string) {
       nickName: person.nickName,
       avatarUrl: person.avatar,
       signature: person.signature,
-      gender: person.sex === 'man' ? 1 : 2,
+      gender: person.sex === null ? 0 : person.sex === 'man' ? 1 : 2,
       level: person.level,
       status: 1,
     }

@@ -40,7 +40,7 @@ export const level: Family = {
         level: level.level,
         levelName: level.name,
         needGrowth: level.from,
-        img: levelPicture.path('user-icon', level.level),
+        img: levelPicture.path('user-badge', level.level),
       })),
     ),
     get('/p/live/anchor/level/list', 'anybody', () => anchorLadder.map(anchorRecord)),

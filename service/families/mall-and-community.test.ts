@@ -1,6 +1,7 @@
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, expect } from 'vitest';
 import { type RunningService, startService } from '../start-service';
-import { lastReply, type TestApp, testApp } from '../test-app';
+import { type TestApp, testApp } from '../test-app';
+import { type Rows, testRows } from '../test-rows';
 import { addresses } from '../world/addresses';
 import { clans } from '../world/clans';
 import { follows } from '../world/follows';
@@ -65,11 +66,7 @@ let orderNumber = '';
 let refundSn = '';
 const lastOrder = () => service.world.get(orders).find(me, orderNumber);
 
-/**
- * One call of every endpoint, in an order in which each finds what it needs: its name, the call, and what must be in
- * the answer. Null is an answer that nobody reads.
- */
-const rows: Record<string, [call: () => Promise<unknown>, answer: unknown]> = {
+const rows: Rows = {
   'textImage.createGeneration': [
     async () => {
       const created = await app.textImage.createGeneration({
@@ -715,19 +712,4 @@ const rows: Record<string, [call: () => Promise<unknown>, answer: unknown]> = {
   ],
 };
 
-it.each(Object.entries(rows))('%s', async (_, [call, expected]) => {
-  const answer = await call();
-  if (typeof expected === 'object' && expected !== null && !('asymmetricMatch' in expected))
-    expect(answer).toMatchObject(expected);
-  else expect(answer).toEqual(expected);
-  // A number that had been rounded on its way wouldn't stand in what was sent.
-  const numbers = JSON.stringify(answer)?.match(/\d{17,}/g) ?? [];
-  if (lastReply()) for (const number of numbers) expect(lastReply()).toContain(number);
-});
-
-it('is all that the clients offer', () => {
-  const offered = Object.entries(app).flatMap(([client, methods]) =>
-    Object.keys(methods).map((method) => `${client}.${method}`),
-  );
-  expect(Object.keys(rows).sort()).toEqual(offered.sort());
-});
+testRows(rows, () => app);

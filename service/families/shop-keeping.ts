@@ -3,6 +3,7 @@ import { BusinessError } from '../business-error';
 import { type Family, post } from '../endpoint';
 import { invoices } from '../world/invoices';
 import { carriers, orders } from '../world/orders';
+import { mallPayable, payBack } from '../world/payables';
 import { refunds } from '../world/refunds';
 import type { World } from '../world/world';
 
@@ -11,7 +12,7 @@ const chores: Record<string, (world: World) => void> = {
   /** Stands in for the payment of whoever has no payment app at hand. */
   'take-payments': (world) => {
     for (const order of world.get(orders).everything())
-      if (order.status === 'unpaid') world.get(orders).pay(order);
+      if (order.status === 'unpaid') mallPayable(world, order).pay(null);
   },
   'send-parcels': (world) => {
     for (const [at, order] of world.get(orders).everything().entries())
@@ -19,7 +20,10 @@ const chores: Record<string, (world: World) => void> = {
         world.get(orders).send(order, carriers[at % carriers.length] ?? carriers[0]);
   },
   'grant-refunds': (world) => {
-    for (const refund of world.get(refunds).open()) world.get(refunds).grant(refund);
+    for (const refund of world.get(refunds).open()) {
+      world.get(refunds).grant(refund);
+      if (refund.status === 'paid') payBack(world, refund.order, refund.amount);
+    }
   },
   'refuse-refunds': (world) => {
     for (const refund of world.get(refunds).open()) world.get(refunds).refuse(refund);

@@ -23,9 +23,7 @@ const petal = 'M0 4C-18-2-20-26 0-32 20-26 18-2 0 4Z';
 function rose(): string {
   const stem = line('M0 0C2 16-2 30 0 46', '#5fc79a', 6);
   const leaves = soft('M0 28C8 10 26 12 32 16 26 32 12 36 0 28Z', ['#a5ecc8', '#4db88a']);
-  const outer = many(5, (at) =>
-    placed(0, -14, 1, soft(petal, ['#ff9fc4', '#ee4c86']), at * 72),
-  );
+  const outer = many(5, (at) => placed(0, -14, 1, soft(petal, ['#ff9fc4', '#ee4c86']), at * 72));
   const inner = many(3, (at) => placed(0, -14, 0.62, soft(petal, ['#ffd0e0', '#ff6fa2']), at * 120 + 30));
   return stem + leaves + outer + inner + circle(0, -15, 5, '#d93a73') + shine(-12, -34, 12, 6);
 }
@@ -71,10 +69,10 @@ function bear(): string {
 
 const cake = () =>
   soft('M-40 4H40V32Q40 42 30 42H-30Q-40 42-40 32Z', ['#fff3f9', '#ffc3e4']) +
-  soft('M-44-8Q-44-18-32-18H32Q44-18 44-8V6C36 18 30 4 22 12 14 22 8 4 0 12-8 22-14 4-22 12-30 18-36 16-44 6Z', [
-    '#ff9fdb',
-    '#f067c2',
-  ]) +
+  soft(
+    'M-44-8Q-44-18-32-18H32Q44-18 44-8V6C36 18 30 4 22 12 14 22 8 4 0 12-8 22-14 4-22 12-30 18-36 16-44 6Z',
+    ['#ff9fdb', '#f067c2'],
+  ) +
   many(5, (at) => circle(-32 + at * 16, 28, 3, ['#ffd36e', '#bb74ff'][at % 2] as string)) +
   box(-3, -38, 6, 20, '#bb74ff', 3) +
   soft('M0-52C8-44 6-38 0-38-6-38-8-44 0-52Z', ['#fff1b0', '#ffab45']);
@@ -87,8 +85,7 @@ const iceCream = () =>
   ball(0, -28, 20, ['#fff', '#ece0ff', '#c19bff']) +
   circle(2, -50, 6, '#f0477d');
 
-const melon = () =>
-  placed(0, -8, 1.06, slice(), -16);
+const melon = () => placed(0, -8, 1.06, slice(), -16);
 
 const slice = () =>
   soft('M-46-16H46C46 16 24 36 0 36-24 36-46 16-46-16Z', ['#7fd8a0', '#3ba776']) +
@@ -148,7 +145,9 @@ const rainbow = () => placed(0, -2, 1.1, bow());
 
 const bow = () =>
   ['#ff8fb0', '#ffc07a', '#ffe58f', '#9fe6c0', '#a6c6ff', '#cfa6ff']
-    .map((colour, at) => line(`M${-42 + at * 6} 22A${42 - at * 6} ${42 - at * 6} 0 0 1 ${42 - at * 6} 22`, colour, 6.6))
+    .map((colour, at) =>
+      line(`M${-42 + at * 6} 22A${42 - at * 6} ${42 - at * 6} 0 0 1 ${42 - at * 6} 22`, colour, 6.6),
+    )
     .join('') +
   many(2, (side) => {
     const x = side ? 31 : -31;
@@ -183,16 +182,18 @@ const letter = () =>
   placed(34, -36, 0.2, heart());
 
 const wings = () =>
-  many(2, (side) =>
-    `<g transform="scale(${side ? -1 : 1} 1)">${many(4, (at) =>
-      placed(
-        6,
-        4 - at * 6,
-        1,
-        soft('M0 0C14-12 36-12 44-2 34 10 16 12 0 6Z', ['#fff', at % 2 ? '#e3ccff' : '#ffd3f2']),
-        34 - at * 24,
-      ),
-    )}</g>`,
+  many(
+    2,
+    (side) =>
+      `<g transform="scale(${side ? -1 : 1} 1)">${many(4, (at) =>
+        placed(
+          6,
+          4 - at * 6,
+          1,
+          soft('M0 0C14-12 36-12 44-2 34 10 16 12 0 6Z', ['#fff', at % 2 ? '#e3ccff' : '#ffd3f2']),
+          34 - at * 24,
+        ),
+      )}</g>`,
   ) + placed(0, 8, 0.46, heart());
 
 const ring = () =>
@@ -203,10 +204,10 @@ const ring = () =>
   placed(30, -38, 0.16, sparkle());
 
 const car = () =>
-  soft('M-50 12C-50 0-40-2-28-4L-14-20Q-10-24-4-24H12Q18-24 22-20L34-5C46-4 50 2 50 12V20Q50 26 44 26H-44Q-50 26-50 20Z', [
-    '#ff9fdf',
-    '#d64bb8',
-  ]) +
+  soft(
+    'M-50 12C-50 0-40-2-28-4L-14-20Q-10-24-4-24H12Q18-24 22-20L34-5C46-4 50 2 50 12V20Q50 26 44 26H-44Q-50 26-50 20Z',
+    ['#ff9fdf', '#d64bb8'],
+  ) +
   shape('M-18-5L-9-17Q-7-19-4-19H2V-5ZM7-19H12Q15-19 17-17L27-5H7Z', '#dff1ff') +
   many(2, (at) => {
     const x = at ? 28 : -28;
@@ -226,7 +227,10 @@ const yacht = () =>
 function castle(): string {
   const tower = (x: number, top: number, wide: number) =>
     soft(`M${x - wide / 2} ${top}H${x + wide / 2}V42H${x - wide / 2}Z`, ['#fff6ff', '#e3c7fb']) +
-    soft(`M${x - wide / 2 - 5} ${top + 2}L${x} ${top - 28}L${x + wide / 2 + 5} ${top + 2}Z`, ['#ff9fe6', '#b86bf2']) +
+    soft(`M${x - wide / 2 - 5} ${top + 2}L${x} ${top - 28}L${x + wide / 2 + 5} ${top + 2}Z`, [
+      '#ff9fe6',
+      '#b86bf2',
+    ]) +
     box(x - 3, top + 12, 6, 10, '#8d4fe8', 3);
   return (
     tower(-32, -4, 20) +
@@ -255,10 +259,7 @@ const rocket = () =>
 
 const planet = () =>
   ball(0, 0, 30, ['#ffe3f7', '#f38be0', '#8d5be8']) +
-  within(
-    'M0-30A30 30 0 1 1-0.1-30Z',
-    line('M-36-6Q0 6 36-10M-36 10Q0 22 36 6', '#fff', 6, 0.28),
-  ) +
+  within('M0-30A30 30 0 1 1-0.1-30Z', line('M-36-6Q0 6 36-10M-36 10Q0 22 36 6', '#fff', 6, 0.28)) +
   line('M-28 9C-50 22-46 30-24 24 2 18 44-4 48-18 49-26 38-24 27-15', '#ffd98a', 6) +
   placed(-34, -34, 0.2, sparkle('#fff3c4')) +
   placed(36, 32, 0.14, sparkle());

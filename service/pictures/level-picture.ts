@@ -26,15 +26,16 @@ const icon = (form: (strong: string) => string) => (_: unknown, seed: string) =>
   );
 };
 
+/** It stands beside names, no higher than they are: the number must be large. */
 const badge = (form: (strong: string) => string) => (_: unknown, seed: string) => {
   const level = Number(seed) || 1;
   const [soft, strong] = rankOf(level);
   return svg(
-    120,
+    108,
     48,
-    box(14, 6, 102, 36, strong, 18),
+    box(16, 5, 90, 38, strong, 19),
     form(soft),
-    words(`Lv.${level}`, { x: 76, y: 32, size: 22, colour: '#fff', anchor: 'middle', weight: 700 }),
+    words(String(level), { x: 74, y: 35, size: 31, colour: '#fff', anchor: 'middle', weight: 700 }),
   );
 };
 

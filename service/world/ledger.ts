@@ -1,8 +1,11 @@
 import { clock } from '@/core/async/clock';
 import { BusinessError } from '../business-error';
+import { clans } from './clans';
 import type { Ids } from './ids';
 import { partners } from './partners';
+import { pastSpendings } from './past-spendings';
 import { people } from './people';
+import { bookSpending } from './spendings';
 import { worldPart } from './world';
 
 /** One person's account of one asset. */
@@ -31,6 +34,14 @@ export interface Entry {
   moves: readonly Move[];
 }
 
+/** What an entry did to one account. */
+export interface Bill {
+  entry: Entry;
+  /** Below zero for what was taken. */
+  change: number;
+  balance: number;
+}
+
 /**
  * Everybody's diamonds and cash. An entry is booked whole or not at all, and never takes from an account more than it
  * holds; so every balance is the sum of its moves, and none is below zero.
@@ -49,6 +60,28 @@ export class Ledger {
   spent(personId: string, bizType: string): number {
     const moves = this.entries.flatMap((entry) => (entry.bizType === bizType ? entry.moves : []));
     return moves.reduce((sum, { from, amount }) => sum + (from?.personId === personId ? amount : 0), 0);
+  }
+
+  /** The newest first. */
+  billsOf(account: Account): readonly Bill[] {
+    const name = nameOf(account);
+    let balance = 0;
+    return this.entries
+      .map((entry) => ({ entry, change: changeOf(entry, name) }))
+      .filter(({ change }) => change !== 0)
+      .sort((a, b) => a.entry.at - b.entry.at)
+      .map((bill) => {
+        balance += bill.change;
+        return { ...bill, balance };
+      })
+      .reverse();
+  }
+
+  /** Who else had to do with what a bill was for; null when nobody had. */
+  otherThan(personId: string, { bizNo }: Entry): string | null {
+    const related = bizNo ? this.entries.filter((entry) => entry.bizNo === bizNo) : [];
+    const accounts = related.flatMap(({ moves }) => moves.flatMap(({ from, to }) => [from, to]));
+    return accounts.find((account) => account && account.personId !== personId)?.personId ?? null;
   }
 
   book(entry: Omit<Entry, 'id' | 'at'>, at = clock.now()): Entry {
@@ -74,6 +107,12 @@ export class Ledger {
 
 const nameOf = ({ personId, type, asset }: Account) => `${personId}/${type}/${asset}`;
 
+function changeOf({ moves }: Entry, name: string): number {
+  const ifIts = (account: Account | null, amount: number) =>
+    account && nameOf(account) === name ? amount : 0;
+  return moves.reduce((sum, { from, to, amount }) => sum + ifIts(to, amount) - ifIts(from, amount), 0);
+}
+
 /** The app knows the code for diamonds and offers to buy some. */
 function tooLittle(asset: Account['asset']): BusinessError {
   return asset === 'DIAMOND'
@@ -89,11 +128,29 @@ export const ledger = worldPart('ledger', ({ world, random, ids }) => {
   const open = (personId: string, type: Account['type'], asset: Account['asset'], amount: number) => {
     const at = world.birth - random.int(1, 90) * 86_400_000;
     const moves = [{ from: null, to: { personId, type, asset }, amount }];
-    const bizType = asset === 'DIAMOND' ? 'recharge' : 'platform_commission';
+    const bizType = asset === 'DIAMOND' ? 'recharge' : type === 'WALLET' ? 'refund' : 'platform_commission';
     all.book({ bizType, bizNo: ids.next(), remark: '', moves }, at);
   };
-  for (const { id, level } of world.get(people).values())
+  /** A share of what others spend comes every few weeks. */
+  const earn = (personId: string, type: Account['type'], amount: number) => {
+    const share = Math.floor(amount / 4);
+    for (const part of [share, share, share, amount - 3 * share]) open(personId, type, 'CASH', part);
+  };
+  for (const { id, level } of world.get(people).values()) {
     open(id, 'WALLET', 'DIAMOND', 200 + level * random.int(40, 400));
-  for (const [id, { withdrawable }] of world.get(partners)) open(id, 'PARTNER_WALLET', 'CASH', withdrawable);
+    open(id, 'WALLET', 'CASH', random.int(2_000, 120_000));
+  }
+  for (const spendings of pastSpendings(world)) {
+    const [{ personId, at }] = spendings;
+    const diamonds = spendings.reduce((sum, spending) => sum + spending.diamonds, 0);
+    const moves = [
+      { from: null, to: { personId, type: 'WALLET', asset: 'DIAMOND' } as const, amount: diamonds },
+    ];
+    all.book({ bizType: 'recharge', bizNo: ids.next(), remark: '', moves }, at - 600_000);
+    for (const spending of spendings) bookSpending(all, spending);
+  }
+  for (const [id, { withdrawable }] of world.get(partners)) earn(id, 'PARTNER_WALLET', withdrawable);
+  for (const [id, anchors] of world.get(clans))
+    earn(id, 'FAMILY_INCOME', anchors.length * random.int(3_000, 20_000));
   return all;
 });

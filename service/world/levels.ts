@@ -1,6 +1,6 @@
-import { people } from './people';
+import { type Person, people } from './people';
 import { rooms } from './rooms';
-import { worldPart } from './world';
+import { type World, worldPart } from './world';
 
 export interface Level {
   level: number;
@@ -10,7 +10,7 @@ export interface Level {
 }
 
 /** A ladder: each step is somewhat longer than the one before. */
-function ladder(steps: number, first: number, names: readonly string[]): readonly Level[] {
+export function ladder(steps: number, first: number, names: readonly string[]): readonly Level[] {
   return Array.from({ length: steps }, (_, at) => ({
     level: at + 1,
     name: `${names[Math.floor((at / steps) * names.length)]}${['Ⅰ', 'Ⅱ', 'Ⅲ', 'Ⅳ', 'Ⅴ', 'Ⅵ'][at % 6]}`,
@@ -41,4 +41,12 @@ export const growth = worldPart('growth', ({ world, random }) => {
 
 export function levelAt(all: readonly Level[], total: number): Level {
   return all.findLast(({ from }) => from <= total) ?? (all[0] as Level);
+}
+
+/** The user has done something for which one grows; the level follows. */
+export function growBy(world: World, person: Person, amount: number): void {
+  const { users } = world.get(growth);
+  const total = (users.get(person.id) ?? 0) + amount;
+  users.set(person.id, total);
+  person.level = levelAt(userLadder, total).level;
 }

@@ -8,15 +8,35 @@ export interface Person {
   /** The short number that people tell each other. */
   userNo: number;
   nickName: string;
-  sex: 'woman' | 'man';
-  /** As `2001-05-17`. */
+  /** Null for who hasn't said. */
+  sex: 'woman' | 'man' | null;
+  /** As `2001-05-17`; empty for who hasn't said, like the next ones. */
   birthDate: string;
   province: string;
   city: string;
   signature: string;
   /** A path on the files' address. */
   avatar: string;
+  /** Behind their profile; empty for the usual one. */
+  background: string;
   level: number;
+}
+
+/** Somebody who has only just come: a name to begin with, and nothing said yet. */
+export function newcomer(id: string, userNo: number): Person {
+  return {
+    id,
+    userNo,
+    nickName: `用户${String(userNo).slice(-6)}`,
+    sex: null,
+    birthDate: '',
+    province: '',
+    city: '',
+    signature: '',
+    avatar: avatar.path('animal', id),
+    background: '',
+    level: 1,
+  };
 }
 
 /** Everybody, by id. */
@@ -35,6 +55,7 @@ export const people = worldPart('people', ({ random, ids }) => {
       ...random.pick(cities),
       signature: random.chance(0.85) ? random.pick(signatures) : '',
       avatar: avatar.path(picture, id),
+      background: '',
       // Most people are new or quiet, a few have been around for years.
       level: 1 + Math.floor(59 * random.next() ** 2.4),
     };

@@ -1,6 +1,7 @@
+import { BusinessError } from '../business-error';
 import { roomCover } from '../pictures/room-cover';
 import { people } from './people';
-import { worldPart } from './world';
+import { type World, worldPart } from './world';
 
 /** What live rooms are about. Code 0 is the outdoors, to which the app asks for a statement first. */
 export const liveTypes = [
@@ -16,6 +17,8 @@ export const liveTypes = [
 export interface Room {
   id: string;
   anchorId: string;
+  /** Its group at the messaging cloud. */
+  channelId: string;
   title: string;
   notice: string;
   /** A path on the files' address. */
@@ -111,6 +114,14 @@ const notices = [
   '今天的目标：让大家都笑一笑。',
 ];
 
+const channelOf = (roomId: string) => `live_${roomId}`;
+
+/** The room of somebody who hasn't been live yet. */
+export function newRoom(id: string, anchorId: string): Room {
+  const empty = { title: '', notice: '', cover: '', category: 1, live: false, heat: 0, startedAt: 0 };
+  return { id, anchorId, channelId: channelOf(id), ...empty };
+}
+
 /** All live rooms by id, each with an anchor of its own. Most are live. */
 export const rooms = worldPart('rooms', ({ world, random, ids }) => {
   const anchors = random.shuffled([...world.get(people).values()]);
@@ -120,9 +131,11 @@ export const rooms = worldPart('rooms', ({ world, random, ids }) => {
   const all = plans.map(({ type, title }, at): Room => {
     const anchor = anchors[at];
     if (!anchor) throw new Error('There are more rooms than people');
+    const id = ids.next();
     return {
-      id: ids.next(),
+      id,
       anchorId: anchor.id,
+      channelId: channelOf(id),
       title,
       notice: random.pick(notices),
       cover: roomCover.path(type.theme, `${anchor.sex}-${anchor.id}`),
@@ -134,3 +147,20 @@ export const rooms = worldPart('rooms', ({ world, random, ids }) => {
   });
   return new Map(all.map((room) => [room.id, room]));
 });
+
+export function findRoom(world: World, id: string): Room {
+  const room = world.get(rooms).get(id);
+  if (!room) throw new BusinessError('404', '直播间不存在');
+  return room;
+}
+
+/** Null for somebody who has never been live. */
+export function roomOf(world: World, anchorId: string): Room | null {
+  return [...world.get(rooms).values()].find((room) => room.anchorId === anchorId) ?? null;
+}
+
+export function ownRoomOf(world: World, anchorId: string): Room {
+  const room = roomOf(world, anchorId);
+  if (!room) throw new BusinessError('404', '你还没有直播间');
+  return room;
+}

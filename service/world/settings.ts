@@ -10,6 +10,14 @@ export const transactionTypes = [
   { code: 4, label: '靓号', bizType: 'pretty_no' },
   { code: 5, label: '修改昵称', bizType: 'nickname_change' },
   { code: 6, label: '系统调整', bizType: 'system_adjust' },
+  { code: 7, label: '购票', bizType: 'ticket_buy' },
+  { code: 8, label: '加入真爱团', bizType: 'fan_club_join' },
+  { code: 9, label: '收礼', bizType: 'gift_receive' },
+  { code: 10, label: '门票收入', bizType: 'ticket_settle' },
+  { code: 11, label: '平台分成', bizType: 'platform_commission' },
+  { code: 12, label: '提现', bizType: 'withdraw' },
+  { code: 13, label: '退款', bizType: 'refund' },
+  { code: 14, label: '购物', bizType: 'asset_pay' },
 ] as const;
 
 interface DictItem {
@@ -45,6 +53,9 @@ export const settings = worldPart(
   () =>
     new Map([
       ['PRIVATE_CHAT_SWITCH', 'true'],
+      ['aliPaySwitch', 'true'],
+      ['wxPaySwitch', 'true'],
+      ['balancePaySwitch', 'true'],
       ['INVOICDE_SAMPLE_ICON_ADDRESS', invoicePicture.path('electronic', seedOfText(sampleInvoice))],
       [
         'PRETTY_NO_RENEW_CONFIG',

@@ -1,4 +1,3 @@
-import { inspect } from 'node:util';
 import { describe, expect, it } from 'vitest';
 import { foundIn, hasMembers } from '../found-in';
 import { people } from './people';
@@ -8,12 +7,13 @@ import { World, type WorldPart, worldPart } from './world';
 const parts = await foundIn(new URL('./', import.meta.url), hasMembers<WorldPart>('name', 'make'));
 
 const everything = (world: World, order = parts) =>
-  new Map(
-    order.map((part) => {
-      const whole = { depth: null, maxArrayLength: null, maxStringLength: null };
-      return [part.name, inspect(world.get(part), whole)];
-    }),
-  );
+  new Map(order.map((part) => [part.name, JSON.stringify(world.get(part), written)]));
+
+/** JSON has no words for these. */
+function written(_: string, value: unknown): unknown {
+  if (value instanceof Map || value instanceof Set) return [...value];
+  return typeof value === 'bigint' || typeof value === 'function' ? String(value) : value;
+}
 
 describe('The world', () => {
   it('is the same after a reset, byte for byte, in whatever order its parts are made', () => {
@@ -34,6 +34,16 @@ describe('The world', () => {
     expect(everybody.length).toBeGreaterThan(120);
     expect(new Set(everybody.map((person) => person.nickName)).size).toBe(everybody.length);
     for (const { id } of everybody) expect(String(BigInt(Number(id)))).not.toBe(id);
+  });
+
+  it('makes no part late from others that have changed', () => {
+    const guests = worldPart('guests', () => ['Anna']);
+    const greeting = worldPart('greeting', ({ world }) => `Hello ${world.get(guests)}`);
+    const world = new World(0, [guests, greeting]);
+    world.get(guests).push('Ben');
+    expect(world.get(greeting)).toBe('Hello Anna');
+    world.reset();
+    expect(world.get(guests)).toEqual(['Anna']);
   });
 
   it('says which parts need each other', () => {

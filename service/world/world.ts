@@ -6,15 +6,24 @@ import { Random } from './random';
  * All that the service knows and remembers: one community, made by code, the same after each start and each reset.
  *
  * Every feature adds a part in a file of its own beside this one, and reads the others with `world.get`. A part is made
- * when it is first asked for, from a seed of its own; so that the order doesn't matter, its making reads other parts
- * but changes none. What happens later changes the parts themselves, and lives until the next reset.
+ * from a seed of its own; so that the order doesn't matter, its making reads other parts but changes none. What happens
+ * later changes the parts themselves, and lives until the next reset.
  */
 export class World {
   private readonly parts = new Map<string, unknown>();
   private readonly making: string[] = [];
 
-  /** `birth` is the moment at which the community stands as it was made; everything before it is its past. */
-  constructor(readonly birth: number = clock.now()) {}
+  /**
+   * `birth` is the moment at which the community stands as it was made; everything before it is its past. The parts in
+   * `atOnce` are made there and then: one made later would be made from others that have changed since. The rest are
+   * made when they are first asked for.
+   */
+  constructor(
+    readonly birth: number = clock.now(),
+    private readonly atOnce: readonly WorldPart[] = [],
+  ) {
+    this.reset();
+  }
 
   get<T>(part: WorldPart<T>): T {
     if (!this.parts.has(part.name)) this.parts.set(part.name, this.make(part));
@@ -23,6 +32,7 @@ export class World {
 
   reset(): void {
     this.parts.clear();
+    for (const part of this.atOnce) this.get(part);
   }
 
   private make<T>(part: WorldPart<T>): T {

@@ -100,7 +100,15 @@ export const realOrNull = (value: unknown) => jsonParseDoubleOrNull(value);
 export const flag = (value: unknown) => jsonParseBool(value);
 export const flagOr = (fallback: boolean) => (value: unknown) => jsonParseBool(value, fallback);
 /** Blanks around the word don't matter. */
-export const trimmedFlag = (value: unknown) => jsonParseBool(typeof value === 'string' ? value.trim() : value);
+export const trimmedFlagOr = (fallback: boolean) => (value: unknown) =>
+  jsonParseBool(typeof value === 'string' ? value.trim() : value, fallback);
+export const trimmedFlag = trimmedFlagOr(false);
+
+/** The word of a code, which may come inside an object that describes it. */
+export const codeWord = (value: unknown): string => {
+  if (!isJsonObject(value)) return trimmed(value);
+  return trimmed(value.name ?? value.code ?? value.value ?? value.desc);
+};
 
 /** For codes that stand for one of several cases; an unknown one is the fallback. */
 export function caseOf<Case extends string>(codes: Readonly<Record<Case, string | number>>, fallback: Case) {

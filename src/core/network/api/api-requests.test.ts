@@ -3,6 +3,11 @@ import { Container, override } from '../../state/container';
 import { ApiHttpClient, apiHttpClientProvider } from '../api-http-client';
 import { communityApiProvider } from './community-api';
 import { dramaApiProvider } from './drama-api';
+import { fanClubApiProvider } from './fan-club-api';
+import { imPrivateApiProvider } from './im-private-api';
+import { liveApiProvider } from './live-api';
+import { liveRoomEncryptApiProvider } from './live-room-encrypt-api';
+import { liveTicketApiProvider } from './live-ticket-api';
 import { mallApiProvider } from './mall-api';
 import { ocrApiProvider } from './ocr-api';
 import { prettyNoApiProvider } from './pretty-no-api';
@@ -20,7 +25,21 @@ const client = new ApiHttpClient('https://api.test', {
 const container = new Container({ overrides: [override(apiHttpClientProvider, () => client)] });
 const mall = container.read(mallApiProvider);
 const community = container.read(communityApiProvider);
+const live = container.read(liveApiProvider);
+const ticket = container.read(liveTicketApiProvider);
+const encrypt = container.read(liveRoomEncryptApiProvider);
+const chat = container.read(imPrivateApiProvider);
 const ID = '1234567890123456789';
+const unpaid = { encryptEnabled: true, ticketEnabled: false, previewDurationSeconds: 0 };
+const versions = {
+  metricsVersion: 0,
+  roomStateVersion: 2,
+  audienceStateVersion: 0,
+  playbackSourceVersion: 4,
+  heatVersion: 0,
+  sessionVersion: 0,
+  mediaHealthVersion: 0,
+};
 const post = { type: 'post', targetId: ID } as const;
 
 const search = { current: 1, keyword: '裙' };
@@ -125,11 +144,54 @@ const rows: [call: () => Promise<unknown>, request: string][] = [
     () => container.read(ocrApiProvider).recognizeBankCard({ imageUrl: '' }),
     'POST /p/ocr/recognize {"imageType":"BANK_CARD"}',
   ],
+
+  [() => live.getRoomInfo({ roomId: ID }), `GET /p/live/liveRoom/getRoomInfo?roomId=${ID}`],
+  [
+    () => live.getRoomInfo({ roomId: ID, versions }),
+    `GET /p/live/liveRoom/getRoomInfo?roomId=${ID}&metricsVersion=0&roomStateVersion=2&audienceStateVersion=0&heatVersion=0&sessionVersion=0&mediaHealthVersion=0&playbackSourceEventVersion=4`,
+  ],
+  [
+    () => live.updateLivingSettings({ ...unpaid, ticketPriceTierId: '0', monthlyTicketConfigId: ' ' }),
+    'PUT /p/live/liveRoom/updateLivingSettings {"encryptEnabled":true,"ticketEnabled":false,"monthlyTicketConfigId":null,"previewDurationSeconds":0}',
+  ],
+  [
+    () => live.updateLivingSettings({ ...unpaid, ticketPriceTierId: ID, expectedMonthlyTicketVersion: 3 }),
+    `PUT /p/live/liveRoom/updateLivingSettings {"encryptEnabled":true,"ticketEnabled":false,"ticketPriceTierId":${ID},"expectedMonthlyTicketVersion":3,"previewDurationSeconds":0}`,
+  ],
+  [
+    () => live.muteSession({ roomId: ID, targetUserId: '7' }),
+    `POST /p/live/supervisor/punish/mute {"roomId":${ID},"targetUserId":7,"punishType":1}`,
+  ],
+  [
+    () => ticket.purchase({ roomId: ' 1 ', liveRecordId: ID, configId: ' ', ticketTypeCode: 'SINGLE' }),
+    `POST /p/app/live/ticket/purchase {"roomId":"1","liveRecordId":"${ID}","ticketTypeCode":"SINGLE"}`,
+  ],
+  [
+    () => ticket.batchSaveFreeUsers({ freeDurationOptionId: '1', userIds: [' '], candidateType: 'FAN' }),
+    'POST /p/app/live/ticket/free-user/batch {"freeDurationOptionId":"1","candidateType":"FAN"}',
+  ],
+  [
+    () => encrypt.verify({ roomId: ' 1024 ', password: ' 0420 ' }),
+    'POST /p/live/liveRoom/encrypt/verify {"roomId":1024,"password":"0420"}',
+  ],
+  [
+    () => encrypt.config({ roomId: ' r1 ', encryptEnabled: false, password: ' ' }),
+    'PUT /p/live/liveRoom/encrypt/config {"roomId":"r1","encryptEnabled":false}',
+  ],
+  [
+    () => container.read(fanClubApiProvider).getMembers({ anchorId: ID, pageNum: 1, keyword: ' a ' }),
+    `GET /p/live/fanClub/${ID}/members?pageNum=1&pageSize=20&keyword=+a+`,
+  ],
+  [
+    () => chat.checkMessageSend({ targetUserId: ` pre_0_${ID} ` }),
+    `POST /p/im/private/message/check {"targetUserId":${ID}}`,
+  ],
 ];
 
 it.each(rows.map(([call, request]) => ({ call, request })))('$request', async ({ call, request }) => {
   requests.length = 0;
-  await call();
+  // Some can't do without an answer, and there is none here.
+  await call().catch(() => null);
   expect(requests).toEqual([request]);
 });
 
@@ -138,5 +200,9 @@ it('sends nothing where an identifier is none or there is nothing to do', async 
   await expect(community.comment.deleteComment({ commentId: '12a' })).rejects.toThrow('12a');
   await expect(community.textImage.watchEvents({ generationId: '..' }).next()).rejects.toThrow('..');
   await mall.browseLog.deleteBrowseLogs({ ids: [] });
+  await ticket.removeFreeUsers({ userIds: [' '] });
+  await expect(chat.clearConversation({ targetUserId: 'u_abc' })).rejects.toThrow('非法 targetUserId: u_abc');
+  await expect(ticket.purchase({ roomId: ' ', liveRecordId: '' })).rejects.toThrow('roomId 不能为空');
+  await expect(ticket.purchase({ roomId: '1', liveRecordId: '2' })).rejects.toThrow('至少需要传入一个');
   expect(requests).toEqual([]);
 });

@@ -23,6 +23,8 @@ interface Row<A, T, E> {
   readonly body?: (ask: A) => unknown;
   /** Fields of the body that go out as numbers. A text there that is no whole number fails before anything is sent. */
   readonly digits?: readonly string[];
+  /** The same for fields that may hold something else, which then goes out as a text. */
+  readonly digitsIfWhole?: readonly string[];
   readonly headers?: (ask: A, container: Container) => Options['headers'] | Promise<Options['headers']>;
   readonly contentType?: null;
   readonly flags?: (ask: A) => Options['flags'];
@@ -88,7 +90,7 @@ async function send<A>(
   row: Endpoint<A, unknown>,
   ask: A,
 ): Promise<unknown> {
-  const { method, path, digits = [], contentType } = row;
+  const { method, path, digits = [], digitsIfWhole = [], contentType } = row;
   const segments = row.segments?.(ask) ?? (ask as Readonly<Record<string, string | number>>);
   return client.request(
     method,
@@ -96,7 +98,7 @@ async function send<A>(
     {
       query: row.query?.(ask),
       data: withWholeNumbers(row.body?.(ask), digits),
-      digitFields: digits,
+      digitFields: [...digits, ...digitsIfWhole],
       headers: await row.headers?.(ask, container),
       contentType,
       flags: row.flags?.(ask),

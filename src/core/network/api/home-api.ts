@@ -14,6 +14,7 @@ import {
 import { provide } from '../../state/provider';
 import { parseBackendDateTime } from '../../time/parse-backend-date-time';
 import { Page } from '../page';
+import { listOr } from './answer-shapes';
 import { type ApiOf, apiOf, get } from './endpoint';
 
 /** A banner of the home page, or a picture for the splash, with where a tap on it leads. */
@@ -79,7 +80,7 @@ interface Asked {
 const rows = {
   getIndexImgs: get('/indexImgs', {
     query: (ask: { imgType: number }) => ask,
-    read: eachOf(IndexImgDto, 'getIndexImgs'),
+    read: listOr('getIndexImgs: data 为空或不是数组', IndexImgDto),
     empty: () => [],
   }),
   getHomeLiveRooms: get('/p/live/liveRoom/homePage', {
@@ -91,18 +92,10 @@ const rows = {
     empty: () => Page.of<HomeLiveRoomDto>([], { total: 0, size: 10, current: 1 }),
   }),
   getHomeLiveTypeOptions: get('/p/live/liveRoom/liveTypes', {
-    read: eachOf(HomeLiveTypeOptionDto, 'getHomeLiveTypeOptions'),
+    read: listOr('getHomeLiveTypeOptions: data 为空或不是数组', HomeLiveTypeOptionDto),
     empty: () => [],
   }),
 };
-
-/** A list is the least that the answer must be. */
-function eachOf<T>(reader: Parameters<typeof each<T>>[0], name: string) {
-  return (data: unknown): readonly T[] => {
-    if (!Array.isArray(data)) throw new TypeError(`${name}: data 为空或不是数组`);
-    return each(reader)(data);
-  };
-}
 
 export type HomeApi = ApiOf<typeof rows>;
 

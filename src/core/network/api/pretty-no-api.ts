@@ -1,10 +1,8 @@
-import { isJsonObject } from '../../json/json-object';
 import {
   each,
   type FieldReader,
   filled,
   type RecordOf,
-  type RecordReader,
   record,
   strictFlag,
   strictInt,
@@ -14,6 +12,7 @@ import {
   textOrNull,
 } from '../../json/record';
 import { provide } from '../../state/provider';
+import { objectOr } from './answer-shapes';
 import { type ApiOf, apiOf, get, post } from './endpoint';
 import { readPage } from './read-page';
 
@@ -87,13 +86,6 @@ export const PrettyNoOrderRes = record({
 });
 export type PrettyNoOrderRes = RecordOf<typeof PrettyNoOrderRes>;
 
-function mapFor<T>(name: string, { fromJson }: RecordReader<T>) {
-  return (data: unknown): T => {
-    if (!isJsonObject(data)) throw new TypeError(`Expected Map for ${name}`);
-    return fromJson(data);
-  };
-}
-
 const assetCode = 'DIAMOND';
 
 interface PageAsked {
@@ -116,7 +108,7 @@ const rows = {
     empty: ({ current }) => readPage(null, PrettyNoMallItemRes, { size: 20, current }),
   }),
   getMallDetail: get('/p/user/pretty-no/mall/{prettyNo}', {
-    read: mapFor('PrettyNoDetailRes', PrettyNoDetailRes),
+    read: objectOr('Expected Map for PrettyNoDetailRes', PrettyNoDetailRes),
   }),
   /** Answers the order's number. */
   purchase: post('/p/user/pretty-no/orders/purchase', {
@@ -130,7 +122,7 @@ const rows = {
   }),
   pay: post('/p/user/pretty-no/orders/pay', {
     body: ({ orderNo }: { orderNo: string }) => ({ orderNo, assetCode }),
-    read: mapFor('PrettyNoOrderRes', PrettyNoOrderRes),
+    read: objectOr('Expected Map for PrettyNoOrderRes', PrettyNoOrderRes),
   }),
   /** Answers the order's number. */
   renew: post('/p/user/pretty-no/orders/renew', {

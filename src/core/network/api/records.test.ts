@@ -4,6 +4,18 @@ import { CommunityPostDto } from './community-post-dto';
 import { CommunityTextImageCandidateDto } from './community-text-image-dto';
 import { CommunityUserDisplayDto } from './community-user-display-dto';
 import { DramaPlaySourceDto } from './drama-play-source-dto';
+import {
+  FanClubHomeDto,
+  FanClubLiveRoomPanelDto,
+  FanClubMemberPageDto,
+  FanClubMyItemDto,
+} from './fan-club-dto';
+import { GiftSendResponseDto } from './gift-api';
+import { GiftCategoryListResVo } from './gift-category-dto';
+import { ImLoginDto } from './im-login-dto';
+import { LiveRoomNewInfoVO } from './live-room-new-info-vo';
+import { LiveTicketFreeUserCandidateDto } from './live-ticket-dto';
+import { LiveRoomInfo, LiveUserLivingRoomData } from './live-user-living-room-data';
 import { MallOrderDeliveryPackageDto } from './mall-order-delivery-package-dto';
 import { MallOrderDetailDto } from './mall-order-detail-dto';
 import { MallOrderInvoiceInfoDto } from './mall-order-invoice-info-dto';
@@ -107,10 +119,111 @@ it.each<[RecordReader<unknown>, json: object, meaning: object]>([
     { subtitleUrl: 'https://a.test/b', subtitleFormat: ' SRT ', subtitleLanguage: 'zh' },
     { subtitles: [{ name: 'zh', mimeType: 'text/x-subrip', isDefault: true }] },
   ],
+
+  [
+    LiveRoomNewInfoVO,
+    { onlineCount: 12.7, canWatch: ' YES ', canChat: '2', roomAvailability: 'watchable', publishIntent: 'x' },
+    {
+      onlineCount: 12,
+      canWatch: true,
+      canChat: false,
+      roomAvailability: 'unknown',
+      publishIntent: 'none',
+      heatVersion: 0,
+      resumeAvailable: null,
+    },
+  ],
+  [
+    LiveUserLivingRoomData,
+    {
+      liveRecordId: 77,
+      accountPresence: ' CONNECTED ',
+      roomState: '',
+      resumeDeadlineAt: 1_714_528_800,
+      tag: 'looks',
+    },
+    {
+      recordId: '77',
+      accountPresence: 'online',
+      roomState: null,
+      resumeDeadline: new Date('2024-05-01T02:00:00Z'),
+      tag: 3,
+    },
+  ],
+  [
+    LiveRoomInfo,
+    { publisherSessionId: 's1', updateTime: '2024-05-01 10:00:00' },
+    { currentSessionId: 's1', endTime: new Date('2024-05-01T02:00:00Z') },
+  ],
+  [
+    LiveTicketFreeUserCandidateDto,
+    { uid: 5, prettyNo: '888', isFansTeam: ' TRUE ' },
+    { userId: '5', userNo: '888', prettyNo: '888', isFansTeam: true },
+  ],
+  [
+    GiftCategoryListResVo,
+    {
+      categories: [
+        {
+          categoryCode: 'fun',
+          gifts: [{ giftId: 9, price: '12.9', locked: '1', status: 1, fanClubLevelMin: 3, categoryId: 4 }],
+        },
+      ],
+    },
+    {
+      categories: [
+        {
+          categoryId: null,
+          gifts: [
+            { giftId: '9', price: 12, status: 0, requiredLevel: 3, categoryId: 4, categoryCode: 'fun' },
+          ],
+        },
+      ],
+    },
+  ],
+  [
+    FanClubMyItemDto,
+    { clubLevel: ' 3 ', currentLevelGrowthValue: 'abc', memberCurrentLevelGrowthValue: 7 },
+    { clubLevel: 3, currentLevelGrowthValue: 7 },
+  ],
+  [
+    FanClubMemberPageDto,
+    { records: null, list: [{ totalContributionAmount: 12.5 }, 5] },
+    { records: [{ totalContributionAmount: '12.5' }] },
+  ],
+  [FanClubLiveRoomPanelDto, { clubId: 1, currentLevel: 2 }, { overview: { clubId: '1', currentLevel: 2 } }],
+  [
+    ImLoginDto,
+    {
+      uid: 1001,
+      sdkAppId: ' 1400 ',
+      ticketEnabled: 'Yes',
+      white: 0,
+      runtimeSnapshot: {
+        roomId: 7,
+        accountPresence: 'online',
+        topOnlineUsers: ['x', { userId: '' }, { userId: 7 }],
+      },
+    },
+    {
+      uid: '1001',
+      token: '',
+      sdkAppId: 1400,
+      ticketEnabled: null,
+      white: false,
+      runtimeSnapshot: {
+        onlineCount: 0,
+        accountPresence: 'unknown',
+        topOnlineUsers: [{ userId: '7', nickName: null }],
+      },
+    },
+  ],
+  [ImLoginDto, { runtimeSnapshot: { roomId: ' ' } }, { runtimeSnapshot: null }],
 ])('%# %j', (reader, json, meaning) => expect(reader.fromJson(json)).toMatchObject(meaning));
 
 it.each<[RecordReader<unknown>, json: unknown, message: string]>([
   [PartnerInfoDto, { levelName: 3 }, 'Expected a string as "levelName"'],
+  [FanClubHomeDto, { clubLevel: '3' }, 'Expected a number as "clubLevel"'],
   [CommunityTextImageCandidateDto, [], '文字生图响应缺少必填字段: candidateId'],
   [
     CommunityTextImageCandidateDto,
@@ -123,3 +236,8 @@ it.each<[RecordReader<unknown>, json: unknown, message: string]>([
     '文字生图响应字段无效: width',
   ],
 ])('%# %j is refused', (reader, json, message) => expect(() => reader.fromJson(json)).toThrow(message));
+
+it('A gift that was sent answers with what is left, or with a bare yes or no', () => {
+  expect(GiftSendResponseDto.fromRaw(true)).toMatchObject({ success: true, balanceSnapshots: [] });
+  expect(GiftSendResponseDto.fromRaw('0')).toMatchObject({ success: false });
+});

@@ -1,0 +1,81 @@
+import {
+  filled,
+  from,
+  id,
+  int,
+  intOrNull,
+  many,
+  type RecordOf,
+  record,
+  text,
+  textOrNull,
+  trimmed,
+} from '../../json/record';
+
+const isTrue = (value: unknown) => value === true;
+
+/** One decision against somebody in a room. */
+export const LivePunishRecordVo = record({
+  id,
+  endTime: textOrNull,
+  nickName: textOrNull,
+  pic: textOrNull,
+  sex: intOrNull,
+  level: intOrNull,
+});
+export type LivePunishRecordVo = RecordOf<typeof LivePunishRecordVo>;
+
+/** All that stands against somebody in a room. */
+export const LivePunishStatusVo = record({
+  activePunishList: many(LivePunishRecordVo),
+  roomId: id,
+  targetUserId: id,
+  banned: isTrue,
+  kickedOut: isTrue,
+  black: isTrue,
+  timeBanned: isTrue,
+});
+export type LivePunishStatusVo = RecordOf<typeof LivePunishStatusVo>;
+
+/** Somebody who keeps order in a room. */
+export const LiveSupervisorVo = record({
+  id,
+  nickName: textOrNull,
+  pic: textOrNull,
+  sex: int,
+  level: int,
+  prettyNo: textOrNull,
+  updateTime: textOrNull,
+  userId: id,
+});
+export type LiveSupervisorVo = RecordOf<typeof LiveSupervisorVo>;
+
+export const LiveRoomOnlineUserVo = record({
+  userId: from(['userId', 'uid'], text),
+  nickName: text,
+  pic: text,
+  /** "1" for a man, "0" for a woman. */
+  sex: text,
+  level: int,
+  activeAt: int,
+  prettyNo: text,
+  isSupervisor: int,
+});
+export type LiveRoomOnlineUserVo = RecordOf<typeof LiveRoomOnlineUserVo>;
+
+/** A member of the anchor's fan club who is in the room. */
+export const LiveClubOnlineUserVo = record({
+  userId: trimmed,
+  uid: trimmed,
+  nickName: trimmed,
+  pic: trimmed,
+  sex: filled,
+  level: int,
+  activeAt: int,
+  clubLevel: intOrNull,
+  prettyNo: filled,
+  isSupervisor: int,
+  isFansTeam: intOrNull,
+  totalGrowthValue: intOrNull,
+});
+export type LiveClubOnlineUserVo = RecordOf<typeof LiveClubOnlineUserVo>;
