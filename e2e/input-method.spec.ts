@@ -2,7 +2,8 @@
  * Chinese, as an input method writes it: letters first, then the characters that the user picks for them. No letter
  * may be lost or doubled on the way, whatever limit or filter the field has and whatever else writes into it.
  */
-import { type CDPSession, expect, type Locator, type Page, test } from '@playwright/test';
+import { type CDPSession, expect, type Locator, type Page } from '@playwright/test';
+import { test } from './phone.ts';
 
 let method: CDPSession;
 

@@ -1,4 +1,5 @@
-import { expect, test } from '@playwright/test';
+import { expect } from '@playwright/test';
+import { test } from './phone.ts';
 
 test('the picture makes do with the room that the text leaves', async ({ page }) => {
   await page.goto('/workshop/catalogue?control=MvStateView');

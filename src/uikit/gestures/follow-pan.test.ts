@@ -34,7 +34,10 @@ function follow(name: string, element: HTMLElement, axis: Pan['axis'], more: Par
 }
 
 function point(type: string, x = 0, y = 0, pointerId = 1): void {
-  inner.dispatchEvent(new PointerEvent(type, { bubbles: true, clientX: x, clientY: y, pointerId }));
+  const isPrimary = pointerId === 1;
+  inner.dispatchEvent(
+    new PointerEvent(type, { bubbles: true, clientX: x, clientY: y, pointerId, isPrimary }),
+  );
 }
 
 function drag(...points: [x: number, y: number][]): void {
@@ -78,6 +81,14 @@ it.each([
   expect(told.length > 0).toBe(isDragged);
 });
 
+it('asks about what the finger came down on, whatever it is over when it sets off', () => {
+  const grip = outer.appendChild(document.createElement('div'));
+  follow('sheet', outer, 'y', { begin: (_, from) => from === grip });
+  grip.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, pointerId: 1 }));
+  for (const y of [20, 30]) point('pointermove', 0, y);
+  expect(told).toEqual(['sheet 0,10']);
+});
+
 it('never ends half-way', () => {
   const stop = follow('a', outer, 'x');
   drag([10, 0], [20, 0]);
@@ -87,6 +98,14 @@ it('never ends half-way', () => {
   point('pointermove', 20, 0);
   stop();
   expect(told).toEqual(['a 10,0', 'a cancelled', 'a 10,0', 'a cancelled']);
+});
+
+it('follows the next finger though the end of the last one was never told', () => {
+  follow('a', outer, 'x');
+  drag();
+  drag([10, 0], [20, 0]);
+  point('pointerup', 20, 0);
+  expect(told).toEqual(['a 10,0', 'a ends']);
 });
 
 it('lets go of what it caught, even if no drag comes of it', () => {
@@ -102,6 +121,7 @@ it('lets go of what it caught, even if no drag comes of it', () => {
 it.each([
   ['steady', { 0: 0, 10: 10, 20: 20, 30: 30 }, 30, 1000],
   ['slow, then fast', { 0: 0, 100: 10, 120: 20, 150: 60 }, 150, 1000],
+  ['seldom told of', { 0: 0, 120: 60, 240: 180 }, 300, 1000],
   ['at rest before it let go', { 0: 0, 10: 10, 20: 20 }, 200, 0],
   ['in a single place', { 0: 5 }, 0, 0],
 ])('knows how fast a finger let go: %s', (_, places, releasedAt, speed) => {

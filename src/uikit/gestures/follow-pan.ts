@@ -48,6 +48,8 @@ const taken = new WeakSet<Event>();
 
 interface Held {
   readonly pointer: number;
+  /** What it came down on. A mouse is over something else when it sets off fast. */
+  readonly from: Element;
   readonly hasCaught: boolean;
   state: 'pressed' | 'dragging' | 'left to a scroller';
   /** The browser scrolls with it, and from then on tells only of touches. */
@@ -94,6 +96,8 @@ export function followPan(element: HTMLElement, pan: Pan): () => void {
   };
 
   on('pointerdown', (event) => {
+    // The first finger of a new touch: of the last one, the end was told to somebody else.
+    if (event.isPrimary) finish(null);
     if (held) {
       if (held.state !== 'dragging') finish(null);
       return;
@@ -101,6 +105,7 @@ export function followPan(element: HTMLElement, pan: Pan): () => void {
     if (event.button !== 0 || belongsToField(event)) return;
     held = {
       pointer: event.pointerId,
+      from: event.target as Element,
       hasCaught: pan.hold?.() ?? false,
       state: 'pressed',
       isScrolling: false,
@@ -113,7 +118,8 @@ export function followPan(element: HTMLElement, pan: Pan): () => void {
   on('pointermove', (event) => {
     if (event.pointerId !== held?.pointer || held.state === 'left to a scroller') return;
     if (taken.has(event)) return finish(null);
-    const [at, from] = [pointOf(event), event.target as Element];
+    const { from } = held;
+    const at = pointOf(event);
     if (held.state === 'dragging') {
       taken.add(event);
       return drag(held, at, event.timeStamp);
@@ -150,8 +156,9 @@ export function followPan(element: HTMLElement, pan: Pan): () => void {
     (event) => {
       // Else the browser takes the finger for a scroll, and with it the rest of the drag.
       if (held?.state === 'dragging' && event.cancelable) event.preventDefault();
-      const [touch, from] = [event.touches[0], event.target as Element];
+      const touch = event.touches[0];
       if (!held?.isScrolling || !touch) return;
+      const { from } = held;
       const at = pointOf(touch);
       if (held.state === 'dragging') return drag(held, at, event.timeStamp);
       const way = wayFrom(held.at, at);

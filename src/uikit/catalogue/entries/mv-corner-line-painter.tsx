@@ -8,6 +8,7 @@ export const entry: CatalogueEntry = {
   sections: () => [
     {
       title: 'radius',
+      inRow: true,
       cases: {
         '12': (
           <div style={box}>

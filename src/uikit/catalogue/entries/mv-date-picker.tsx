@@ -17,6 +17,7 @@ export const entry: CatalogueEntry = {
     return [
       {
         title: 'range',
+        inRow: true,
         cases: {
           'from 1900 to today': pickDay({ ...birthday, initialDate: new Date(1998, 4, 20) }),
           'beyond the last day': pickDay({ ...birthday, initialDate: new Date(2100, 0) }),

@@ -8,7 +8,7 @@ import { allowCharacters } from '@/uikit/form/input/input-formatters';
 import { MvInput } from '@/uikit/form/input/mv-input';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import { useTextEditing } from '@/uikit/form/input/use-text-editing';
-import { mvColor, mvRadius } from '@/uikit/foundation/theme/mv-theme';
+import { mvAccent, mvColor, mvRadius } from '@/uikit/foundation/theme/mv-theme';
 import { tapTarget } from '@/uikit/tap-surface/tap-target';
 import type { CatalogueEntry } from '../catalogue-entry';
 
@@ -29,6 +29,16 @@ export const entry: CatalogueEntry = {
             <MvInput placeholder={placeholder} showBorder={false} fillColor={mvColor.fill} />
           ),
           'read-only': <MvInput placeholder={placeholder} controller={filled()} readOnly />,
+          'the look of a page': (
+            <MvInput
+              placeholder={placeholder}
+              textStyle={{ fontWeight: 600 }}
+              placeholderStyle={{ color: mvColor.textDisabled }}
+              borderColor="#EEEEEE80"
+              focusedBorderColor={mvAccent}
+              cursorColor={mvAccent}
+            />
+          ),
           'a password': <MvInput placeholder={pick('请输入密码', 'Password')} obscureText />,
         },
       },
@@ -37,6 +47,9 @@ export const entry: CatalogueEntry = {
         cases: {
           'at most 5': <MvInput placeholder={placeholder} maxLength={5} />,
           'at most 5, uncounted': <MvInput placeholder={placeholder} maxLength={5} counterText="" />,
+          'its own count': (
+            <MvInput placeholder={placeholder} counterText={pick('选填', 'optional')} controller={filled()} />
+          ),
           'digits only': (
             <MvInput
               placeholder={pick('请输入手机号', 'Phone number')}

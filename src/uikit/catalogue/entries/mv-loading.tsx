@@ -11,6 +11,7 @@ export const entry: CatalogueEntry = {
   sections: () => [
     {
       title: 'MvLoadingIndicator',
+      inRow: true,
       cases: {
         24: <MvLoadingIndicator />,
         36: <MvLoadingIndicator size={36} />,

@@ -1,6 +1,7 @@
 import { pick } from '@/core/l10n/pick';
 import { MvModal, type MvModalConfirmOptions } from '@/uikit/feedback/modal/mv-modal';
 import { allowCharacters } from '@/uikit/form/input/input-formatters';
+import { mvColor } from '@/uikit/foundation/theme/mv-theme';
 import type { CatalogueEntry } from '../catalogue-entry';
 import { Opener } from '../opener';
 
@@ -9,8 +10,9 @@ export const entry: CatalogueEntry = {
   sections: () => {
     const message = pick('确定不再关注该用户吗？', 'Stop following this user?');
     const title = pick('取消关注', 'Unfollow');
-    const confirm = (options: MvModalConfirmOptions) => (
-      <Opener open={(screen) => MvModal.showConfirm(screen, message, options)} />
+    const long = `${message}\n`.repeat(60);
+    const confirm = (options: MvModalConfirmOptions, text = message) => (
+      <Opener open={(screen) => MvModal.showConfirm(screen, text, options)} />
     );
     const select = (count: number) => {
       const options = Array.from({ length: count }, (_, at) => ({
@@ -26,17 +28,32 @@ export const entry: CatalogueEntry = {
     return [
       {
         title: 'showConfirm',
+        inRow: true,
         cases: {
           standard: confirm({}),
           'standard, as a variant of the dialog': confirm({ useDialogVariant: true }),
           singleAction: confirm({ preset: 'singleAction', title }),
           'singleAction without a title': confirm({ preset: 'singleAction' }),
+          'singleAction, more than fits': confirm({ preset: 'singleAction', title }, long),
           splitAction: confirm({ preset: 'splitAction', title }),
           'splitAction without a title': confirm({ preset: 'splitAction' }),
+          'splitAction, its own colours and long labels': confirm(
+            {
+              preset: 'splitAction',
+              title: pick('关闭后将不再收到该用户的开播提醒', 'You will no longer hear of their live rooms'),
+              cancelText: pick('不同意并退出', 'Disagree and leave'),
+              confirmText: pick('同意并继续', 'Agree and continue'),
+              cancelColor: mvColor.textTertiary,
+              confirmColor: mvColor.error,
+              messageColor: mvColor.info,
+            },
+            message.repeat(3),
+          ),
         },
       },
       {
         title: 'showAlert',
+        inRow: true,
         cases: {
           'closed by its button alone': (
             <Opener
@@ -47,12 +64,13 @@ export const entry: CatalogueEntry = {
       },
       {
         title: 'showContent',
+        inRow: true,
         cases: {
           'as it is': <Opener open={(screen) => MvModal.showContent(screen, title, message)} />,
           'its own measures, and more than fits': (
             <Opener
               open={(screen) =>
-                MvModal.showContent(screen, title, message.repeat(120), {
+                MvModal.showContent(screen, title, long, {
                   width: 320,
                   padding: 32,
                   borderRadius: 24,
@@ -67,6 +85,7 @@ export const entry: CatalogueEntry = {
       },
       {
         title: 'showInput',
+        inRow: true,
         cases: {
           'an amount': (
             <Opener
@@ -85,6 +104,7 @@ export const entry: CatalogueEntry = {
       },
       {
         title: 'showSelection',
+        inRow: true,
         cases: { 8: select(8), '40, more than fit': select(40) },
       },
     ];

@@ -32,7 +32,7 @@ export const entry: CatalogueEntry = {
             <MvNoticeBar
               variant="prime"
               leading={<MvSvg icon={MvSvgIcon.cart} size={18} />}
-              content={<b>{message.repeat(3)}</b>}
+              content={<b>{`${message}. `.repeat(3)}</b>}
             />
           ),
         },

@@ -37,6 +37,7 @@ export const entry: CatalogueEntry = {
       },
       {
         title: 'glyph',
+        inRow: true,
         cases: Object.fromEntries(
           glyphs.map((kind) => [
             kind,

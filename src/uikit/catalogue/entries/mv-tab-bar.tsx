@@ -39,7 +39,7 @@ export const entry: CatalogueEntry = {
               type="custom"
               indicatorIcon={MvSvgIcon.homeIndicator}
               indicatorWidth={20}
-              indicatorHeight={20}
+              indicatorHeight={8}
             />
           ),
           'custom, a gradient over the label': (

@@ -12,6 +12,7 @@ export const entry: CatalogueEntry = {
   sections: () => [
     {
       title: 'type',
+      inRow: true,
       cases: {
         info: toast(pick('已复制', 'Copied')),
         success: toast(pick('验证码发送成功', 'Verification code sent'), { type: 'success' }),
@@ -26,6 +27,7 @@ export const entry: CatalogueEntry = {
     },
     {
       title: 'the same again, within 5 seconds',
+      inRow: true,
       cases: {
         'changes nothing': toast(pick('第一次', 'Once'), { duration: 5000 }),
         renew: toast(pick('重新计时', 'Starts anew'), { duration: 5000, renew: true }),

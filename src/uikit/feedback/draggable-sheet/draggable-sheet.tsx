@@ -64,7 +64,7 @@ export function DraggableSheet({
     [size, screen],
   );
 
-  useEffect(() => dragSheet(sheet.current as HTMLElement, size, () => newest.current), [size]);
+  useLayoutEffect(() => dragSheet(sheet.current as HTMLElement, size, () => newest.current), [size]);
 
   return (
     <ModalLayer label={label}>

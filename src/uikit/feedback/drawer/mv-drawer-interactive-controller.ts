@@ -80,7 +80,9 @@ export class MvDrawerInteractiveController {
     const { host } = this;
     if (!host) return;
     const target = opens ? 1 : 0;
-    if (this.position.value !== target) {
+    if (this.position.value === target) {
+      this.position.stop();
+    } else {
       this.become('dragging');
       if (!(await this.position.animateTo(target, MvMotion.resolveDuration(mvMotion.overlayEnter)))) return;
     }

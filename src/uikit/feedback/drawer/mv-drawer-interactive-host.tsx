@@ -83,7 +83,7 @@ export function MvDrawerInteractiveHost(props: MvDrawerInteractiveHostProps) {
     return controller.listen(place);
   }, [controller, placement, presentationMode, width, isShown]);
 
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (!isShown) return;
     const stopDragging = followPan(panel.current as HTMLElement, {
       axis: drawerSides[placement].axis,

@@ -41,7 +41,11 @@ function Sheet({ initialDate, title, cancelText, confirmText, ...range }: MvDate
   const heading = title?.trim() ? title : MvUikitTexts.datePickerTitle;
   return (
     <ModalLayer label={heading}>
-      <div ref={place} className={styles.place} style={{ bottom: keyboardInset }}>
+      <div
+        ref={place}
+        className={styles.place}
+        style={{ bottom: `max(var(--mv-safe-bottom), ${keyboardInset}px)` }}
+      >
         <div className={styles.sheet}>
           <div className={styles.header}>
             <MvTapSurface

@@ -2,7 +2,6 @@ import { pick } from '@/core/l10n/pick';
 import { MvIconButton } from '@/uikit/common/button/mv-icon-button';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
-import { MvTooltip } from '@/uikit/common/tooltip/mv-tooltip';
 import { LineGlyph } from '@/uikit/paint/line-glyph';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { tapTarget } from '@/uikit/tap-surface/tap-target';
@@ -20,7 +19,6 @@ export interface MvFileCardProps {
 /** One file that was put into a form. */
 export function MvFileCard({ fileName, fileSize, onTap, onRemove }: MvFileCardProps) {
   const kind = fileKind(fileName);
-  const remove = pick('删除', 'Delete');
   return (
     // For a finger the whole card; for a keyboard and a screen reader the file and its removal are two things.
     <MvTapSurface className={styles.card} onTap={onTap} role="group" tabIndex={undefined}>
@@ -37,13 +35,11 @@ export function MvFileCard({ fileName, fileSize, onTap, onRemove }: MvFileCardPr
           <div className={styles.size}>{formatFileSize(fileSize)}</div>
         </div>
       </div>
-      <MvTooltip message={remove}>
-        <MvIconButton
-          icon={<LineGlyph path="M25 25 75 75M75 25 25 75" strokeWidth={12} />}
-          semanticLabel={remove}
-          onPressed={onRemove}
-        />
-      </MvTooltip>
+      <MvIconButton
+        icon={<LineGlyph path="M25 25 75 75M75 25 25 75" strokeWidth={12} />}
+        tooltip={pick('删除', 'Delete')}
+        onPressed={onRemove}
+      />
     </MvTapSurface>
   );
 }

@@ -93,6 +93,7 @@ export function MvInput({
     // biome-ignore lint/a11y/noStaticElementInteractions: the field inside is what a keyboard reaches.
     <div
       ref={box}
+      data-keeps-focus={unfocusOnTapOutside ? undefined : ''}
       className={classes.filter(Boolean).join(' ')}
       style={
         {

@@ -1,0 +1,70 @@
+/** What lies over a page, in the hands of somebody who opens it, changes his mind, reads on and comes back. */
+import { expect, type Page } from '@playwright/test';
+import { test } from './phone.ts';
+
+const opener = (page: Page, sample: string) =>
+  page.locator('figure').filter({ has: page.getByText(sample, { exact: true }) });
+
+async function open(page: Page, control: string, sample: string) {
+  await page.goto(`/workshop/catalogue?control=${control}`);
+  const figure = opener(page, sample);
+  await figure.getByRole('button').tap();
+  return { figure, overlay: page.getByRole('dialog') };
+}
+
+test('a sheet can be pulled away by its header, whatever its list does', async ({ page }) => {
+  const { figure, overlay } = await open(page, 'MvBottomSheet', 'more than fits');
+  const choice = overlay.getByRole('button', { name: '选项 1', exact: true });
+  await expect.poll(async () => (await choice.boundingBox())?.y).toBeLessThan(60);
+  const pull = async (from: number, way: number) => {
+    await page.mouse.move(195, from);
+    await page.mouse.down();
+    await page.mouse.move(195, from + way, { steps: 4 });
+    await page.waitForTimeout(150);
+    await page.mouse.up();
+  };
+  await page.mouse.move(195, 400);
+  await page.mouse.wheel(0, 500);
+  await expect(choice).not.toBeInViewport();
+  await pull(400, 200);
+  await pull(20, 60);
+  await expect(overlay).toBeVisible();
+  await pull(20, 200);
+  await expect(overlay).toHaveCount(0);
+  await expect(figure).toContainText('nothing');
+});
+
+test('what a dialog links to opens above it, and the dialog still waits for its answer', async ({ page }) => {
+  const { figure, overlay } = await open(page, 'MvDialog', 'gradient, a message with a link');
+  await overlay.getByRole('button', { name: '《用户协议》' }).tap();
+  await expect(page.getByRole('heading', { name: 'MvTypography' })).toBeInViewport();
+  await page.goBack();
+  await overlay.getByRole('button', { name: '已阅读' }).tap();
+  await expect(overlay).toHaveCount(0);
+  await expect(figure).toContainText('已阅读');
+});
+
+test('nothing but its end closes what must not be interrupted', async ({ page }) => {
+  const { overlay } = await open(page, 'MvLoading', 'for two seconds');
+  await expect(overlay).toBeVisible();
+  await page.goBack();
+  await page.keyboard.press('Escape');
+  await page.touchscreen.tap(20, 20);
+  await page.waitForTimeout(500);
+  await expect(overlay).toBeVisible();
+  await expect(overlay).toHaveCount(0);
+});
+
+test('a toast stays while it is held, and the next one waits', async ({ page }) => {
+  await open(page, 'MvToast', 'info');
+  await opener(page, 'success').getByRole('button').tap();
+  const [first, second] = [page.getByText('已复制'), page.getByText('验证码发送成功')];
+  await first.hover();
+  await page.mouse.down();
+  await page.waitForTimeout(2500);
+  await expect(first).toBeVisible();
+  await expect(second).toHaveCount(0);
+  await page.mouse.up();
+  await expect(second).toBeVisible();
+  await expect(first).toHaveCount(0);
+});
