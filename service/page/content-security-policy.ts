@@ -11,7 +11,7 @@ export function contentSecurityPolicy({ api, files }: Addresses, html = ''): str
     "default-src 'self'",
     ["script-src 'self' 'wasm-unsafe-eval'", ...hashesOf('script', html)].join(' '),
     ["style-src 'self'", ...hashesOf('style', html)].join(' '),
-    `connect-src 'self' ${api} ${api.replace('http', 'ws')} ${files}`,
+    `connect-src 'self' ${api} ${api.replace('http', 'ws')} ${files} blob:`,
     `img-src 'self' ${files} data: blob:`,
     `media-src 'self' ${files} blob:`,
     "worker-src 'self' blob:",

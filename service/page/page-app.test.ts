@@ -47,7 +47,7 @@ describe('The app’s page', () => {
     expect(directives.get('script-src')).toBe(`script-src 'self' 'wasm-unsafe-eval' ${hash('go()')}`);
     expect(directives.get('style-src')).toBe(`style-src 'self' ${hash('p{}')}`);
     expect(directives.get('connect-src')).toBe(
-      `connect-src 'self' ${api} ${api.replace('http', 'ws')} ${files}`,
+      `connect-src 'self' ${api} ${api.replace('http', 'ws')} ${files} blob:`,
     );
     expect(directives.get('frame-ancestors')).toBe(`frame-ancestors ${api}`);
   });

@@ -2,7 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { channel, method } from './channel';
 import { HostBridge } from './host-bridge';
 import { HostAnswerError, HostReportedError, HostUnsupportedError } from './host-errors';
-import { findHostPort, type HostPort, NativeTransport } from './native-transport';
+import { type HostPort, NativeTransport } from './native-transport';
+import { findHostPort } from './open-host';
 import { number, record, text } from './shapes';
 
 const lamp = channel(

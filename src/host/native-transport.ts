@@ -23,12 +23,6 @@ export interface HostPort {
   onmessage: ((message: { readonly data: unknown }) => void) | null;
 }
 
-/** The native application's port, if there is one. */
-export function findHostPort(page: object = globalThis): HostPort | null {
-  const port = (page as { morvaneHost?: Partial<HostPort> | null }).morvaneHost;
-  return typeof port?.postMessage === 'function' ? (port as HostPort) : null;
-}
-
 export class NativeTransport implements HostTransport {
   private readonly calls = new Map<
     string,

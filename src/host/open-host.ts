@@ -3,7 +3,7 @@ import type { PreferencesStore } from '@/core/storage/preferences-store';
 import type { SecureStore } from '@/core/storage/secure-store';
 import { secureStoreChannel } from './channels/secure-store';
 import { HostBridge, type HostTransport } from './host-bridge';
-import { findHostPort, NativeTransport } from './native-transport';
+import type { HostPort } from './native-transport';
 import { openPreferences } from './open-preferences';
 
 /** Every request to the service waits for a token. */
@@ -16,11 +16,22 @@ export interface OpenedHost {
   readonly secureStore: SecureStore;
 }
 
-/** Finds the native application around the page, or loads what stands in for it in a browser. */
+/** Finds the native application around the page, or what stands in for it in a browser. */
 export async function openHost(): Promise<OpenedHost> {
   const port = findHostPort();
-  const bridge = new HostBridge(port ? new NativeTransport(port) : await standIn());
+  const bridge = new HostBridge(await (port ? native(port) : standIn()));
   return { bridge, preferences: await openPreferences(bridge), secureStore: secureStoreOf(bridge) };
+}
+
+/** The native application's port, if there is one. */
+export function findHostPort(page: object = globalThis): HostPort | null {
+  const port = (page as { morvaneHost?: Partial<HostPort> | null }).morvaneHost;
+  return typeof port?.postMessage === 'function' ? (port as HostPort) : null;
+}
+
+async function native(port: HostPort): Promise<HostTransport> {
+  const { NativeTransport } = await import('./native-transport');
+  return new NativeTransport(port);
 }
 
 async function standIn(): Promise<HostTransport> {

@@ -1,8 +1,8 @@
+import { fetchSurely } from '@/core/async/fetch-surely';
 import { type Override, override } from '@/core/state/container';
 import { requiresForceGateProvider } from '@/shared/navigation/feature-answers';
 import { manualAppUpdateCheckProvider } from '@/shared/start-up/manual-app-update-check';
 import { appUpdateChecksProvider, optionalUpdateProvider } from '@/shared/start-up/start-up-answers';
-import { fetchSurely } from '../fetch-surely';
 
 const fetchCode = () => fetchSurely(() => import('../app-update-code'));
 

@@ -1,6 +1,6 @@
+import { fetchSurely } from '@/core/async/fetch-surely';
 import { type Override, override } from '@/core/state/container';
 import { pendingNetworkFeedbackProvider } from '@/shared/navigation/feature-answers';
-import { fetchSurely } from '../fetch-surely';
 
 /** The service that watches over the network reads it first, so that its code is there when a page opens. */
 export const connections: readonly Override[] = [

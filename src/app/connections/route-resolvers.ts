@@ -1,6 +1,6 @@
+import { fetchSurely } from '@/core/async/fetch-surely';
 import { type Override, override } from '@/core/state/container';
 import { routeResolverRegistrarsProvider } from '@/shared/navigation/feature-answers';
-import { fetchSurely } from '../fetch-surely';
 
 export const connections: readonly Override[] = [
   override(

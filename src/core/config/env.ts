@@ -20,6 +20,8 @@ export interface Env {
   readonly chuanglanShanyanIosAppId: string;
   /** Encrypts the password of a password login. */
   readonly loginAesKey: string;
+  /** Encrypts the passwords for payments and for youth mode. */
+  readonly payAesKey: string;
 }
 
 let instance: Env | undefined;
@@ -76,6 +78,9 @@ abstract class HeldEnv implements Env {
   }
   get loginAesKey() {
     return this.text('loginAesKey');
+  }
+  get payAesKey() {
+    return this.text('payAesKey');
   }
 
   private text(name: keyof Env): string {

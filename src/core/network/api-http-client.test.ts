@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { FakeClock } from '../async/fake-clock';
 import { Env } from '../config/env';
 import { Container, override } from '../state/container';
-import { secureStoreProvider } from '../storage/secure-storage-service';
+import { secureStoreProvider } from '../storage/secure-store';
 import { ApiException } from './api-exception';
 import { ApiHttpClient, type ApiRequest, apiHttpClientProvider } from './api-http-client';
 import type { AuthNetworkBindings } from './auth-network-bindings';

@@ -5,6 +5,8 @@
  * What is read is the newest value that is stored or on its way there. A write that the device refuses is taken back,
  * so that nothing seems kept which the next start won't find.
  */
+import { provide } from '../state/provider';
+
 export type PreferenceValue = string | number | boolean | readonly string[];
 
 /** Stores a value's text, or removes the key for null. Fails when the device refuses. */
@@ -62,3 +64,12 @@ export class PreferencesStore {
     }
   }
 }
+
+/** Opened before the first screen, since its values are read without waiting. */
+export const preferencesStoreProvider = provide<PreferencesStore>(
+  'preferencesStoreProvider',
+  () => {
+    throw new Error('preferencesStoreProvider must be overridden at the entry point');
+  },
+  { keep: 'app' },
+);

@@ -1,6 +1,6 @@
 import { SingleFlight } from '../async/single-flight';
 import { provide } from '../state/provider';
-import type { SecureStore } from './secure-store';
+import { type SecureStore, secureStoreProvider } from './secure-store';
 
 const INSTALLATION_ID = 'device_installation_id';
 
@@ -41,14 +41,6 @@ function randomUrlSafeText(byteCount: number): string {
     .replaceAll('/', '_')
     .replaceAll('=', '');
 }
-
-export const secureStoreProvider = provide<SecureStore>(
-  'secureStoreProvider',
-  () => {
-    throw new Error('secureStoreProvider must be overridden at the entry point');
-  },
-  { keep: 'app' },
-);
 
 export const secureStorageServiceProvider = provide(
   'secureStorageServiceProvider',

@@ -1,3 +1,5 @@
+import { provide } from '../state/provider';
+
 /** The device's place for secrets: texts by key, encrypted at rest. Whatever goes wrong reaches the caller. */
 export interface SecureStore {
   read(key: string): Promise<string | null>;
@@ -21,3 +23,11 @@ export class MemorySecureStore implements SecureStore {
     this.values.delete(key);
   }
 }
+
+export const secureStoreProvider = provide<SecureStore>(
+  'secureStoreProvider',
+  () => {
+    throw new Error('secureStoreProvider must be overridden at the entry point');
+  },
+  { keep: 'app' },
+);

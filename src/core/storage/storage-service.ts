@@ -1,7 +1,7 @@
 import { decodeJson, encodeJson } from '../json/json-codec';
 import { isJsonObject, type JsonObject } from '../json/json-object';
 import { provide } from '../state/provider';
-import type { PreferencesStore, PreferenceValue } from './preferences-store';
+import { type PreferencesStore, type PreferenceValue, preferencesStoreProvider } from './preferences-store';
 
 /**
  * Typed access to the preferences: settings, histories and small caches. Each feature chooses its own keys. A value
@@ -79,15 +79,6 @@ export class StorageService {
     return fits(value) ? (value as T) : null;
   }
 }
-
-/** Opened before the first screen, since its values are read without waiting. */
-export const preferencesStoreProvider = provide<PreferencesStore>(
-  'preferencesStoreProvider',
-  () => {
-    throw new Error('preferencesStoreProvider must be overridden at the entry point');
-  },
-  { keep: 'app' },
-);
 
 export const storageServiceProvider = provide(
   'storageServiceProvider',

@@ -10,6 +10,7 @@ export const AgreementsRoute = typedRoute('/workshop/agreements');
 export const CatalogueRoute = typedRoute('/workshop/catalogue', { control: query('control') });
 export const DeviceRoute = typedRoute('/workshop/device');
 export const DomainViewsRoute = typedRoute('/workshop/domain-views', { show: query('show') });
+export const FilesRoute = typedRoute('/workshop/files');
 export const GalleryRoute = typedRoute('/workshop/gallery');
 export const LinksRoute = typedRoute('/workshop/links');
 export const MoneyRoute = typedRoute('/workshop/money');
@@ -36,6 +37,7 @@ export const routes: readonly PageRoute[] = [
       redirect,
     },
   ),
+  pageRoute(FilesRoute, () => import('./presentation/files-page').then((m) => m.FilesPage), { redirect }),
   pageRoute(GalleryRoute, () => import('./presentation/gallery-page').then((m) => m.GalleryPage), {
     redirect,
   }),

@@ -12,12 +12,14 @@ interface OtherApp<Choice extends string> {
   readonly lines: readonly string[];
   /** The buttons: what each says, by what it stands for. */
   readonly choices: Readonly<Record<Choice, string>>;
+  /** What is done there before the user comes back. */
+  readonly act?: (choice: Choice) => Promise<void>;
 }
 
 /** Ends with what the user has chosen there. */
 export function openOtherApp<Choice extends string>(
   { tell }: StandInDevice,
-  { name, picture, lines, choices }: OtherApp<Choice>,
+  { name, picture, lines, choices, act }: OtherApp<Choice>,
 ): Promise<Choice> {
   const screen = element('section', { className: 'mv-frame other-app' });
   screen.append(element('h1', { textContent: name }));
@@ -25,9 +27,11 @@ export function openOtherApp<Choice extends string>(
   screen.append(...lines.map((textContent) => element('p', { textContent })));
   document.body.append(screen);
   tell(appLifecycleChannel, 'changed', 'paused');
-  return new Promise((resolve) => {
+  return new Promise((resolve, reject) => {
     for (const choice of Object.keys(choices) as Choice[]) {
-      const onclick = () => {
+      const onclick = async () => {
+        screen.inert = true;
+        if (act) await act(choice).catch(reject);
         screen.remove();
         tell(appLifecycleChannel, 'changed', 'resumed');
         resolve(choice);

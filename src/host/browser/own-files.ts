@@ -9,8 +9,20 @@ export async function folderOf(root: string, path: string, create: boolean) {
   return { folder, name };
 }
 
+/** Files that lie elsewhere on the computer. */
+const lent = new Map<string, File>();
+
+/** Makes a file that the user has picked one of the device's own, without a copy, for as long as the page lives. */
+export function lendFile(file: File): string {
+  const path = `picked/${crypto.randomUUID()}/${file.name}`;
+  lent.set(path, file);
+  return path;
+}
+
 /** Null when there is no such file. */
 export async function findFile(root: string, path: string): Promise<File | null> {
+  const picked = lent.get(path);
+  if (picked) return picked;
   try {
     const { folder, name } = await folderOf(root, path, false);
     return await (await folder.getFileHandle(name)).getFile();

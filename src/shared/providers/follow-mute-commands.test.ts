@@ -24,6 +24,7 @@ function open() {
         sessions.push(session);
         return session.promise;
       },
+      logoutUserSession: async () => {},
       addCommandListener: (key, hear) => listeners.set(key, hear),
       removeCommandListener: (key) => listeners.delete(key),
     })),

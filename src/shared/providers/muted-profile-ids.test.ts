@@ -1,10 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { reportUserApiProvider } from '@/core/network/api/report-user-api';
+import { MUTED_PROFILE_IDS_KEY, reportUserApiProvider } from '@/core/network/api/report-user-api';
 import { ApiException } from '@/core/network/api-exception';
 import { Container, override } from '@/core/state/container';
-import { PreferencesStore } from '@/core/storage/preferences-store';
-import { preferencesStoreProvider } from '@/core/storage/storage-service';
-import { MUTED_PROFILE_IDS_KEY, mutedProfileIdsProvider } from './muted-profile-ids';
+import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
+import { mutedProfileIdsProvider } from './muted-profile-ids';
 
 async function open(addReportUser = vi.fn(async () => null)) {
   const store = new PreferencesStore();
@@ -12,7 +11,7 @@ async function open(addReportUser = vi.fn(async () => null)) {
   const container = new Container({
     overrides: [
       override(preferencesStoreProvider, () => store),
-      override(reportUserApiProvider, () => ({ addReportUser })),
+      override(reportUserApiProvider, () => ({ addReportUser, listReportUsers: async () => [] })),
     ],
   });
   return { store, muted: container.handle(mutedProfileIdsProvider), addReportUser };

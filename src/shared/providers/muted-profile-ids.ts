@@ -1,10 +1,7 @@
 import { Log } from '@/core/log/log';
-import { reportUserApiProvider } from '@/core/network/api/report-user-api';
+import { MUTED_PROFILE_IDS_KEY, reportUserApiProvider } from '@/core/network/api/report-user-api';
 import { Controller, provideController } from '@/core/state/provider';
 import { storageServiceProvider } from '@/core/storage/storage-service';
-
-/** The service's own list is written there, too, whenever the user is read. */
-export const MUTED_PROFILE_IDS_KEY = 'live_chat_muted_profile_ids';
 
 /**
  * The users whom nobody on this device wants to hear in live chats, in the order in which they were muted. Whom the

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { Container, override } from '../../state/container';
 import { ApiHttpClient, apiHttpClientProvider } from '../api-http-client';
+import { assetWalletApiProvider } from './asset-wallet-api';
 import { communityApiProvider } from './community-api';
 import { dramaApiProvider } from './drama-api';
 import { fanClubApiProvider } from './fan-club-api';
@@ -10,6 +11,8 @@ import { liveRoomEncryptApiProvider } from './live-room-encrypt-api';
 import { liveTicketApiProvider } from './live-ticket-api';
 import { mallApiProvider } from './mall-api';
 import { ocrApiProvider } from './ocr-api';
+import { payApiProvider } from './pay-api';
+import { AlipayRechargePayRequest, payEntry, WechatOrderPayRequest } from './pay-order-request';
 import { prettyNoApiProvider } from './pretty-no-api';
 import { settlementAuthApiProvider } from './settlement-auth-api';
 
@@ -29,6 +32,7 @@ const live = container.read(liveApiProvider);
 const ticket = container.read(liveTicketApiProvider);
 const encrypt = container.read(liveRoomEncryptApiProvider);
 const chat = container.read(imPrivateApiProvider);
+const wallet = container.read(assetWalletApiProvider);
 const ID = '1234567890123456789';
 const unpaid = { encryptEnabled: true, ticketEnabled: false, previewDurationSeconds: 0 };
 const versions = {
@@ -139,6 +143,37 @@ const rows: [call: () => Promise<unknown>, request: string][] = [
         accountFileUrl: '/a',
       }),
     'POST /p/user/settlementAuth/submit {"auditType":3,"enterpriseName":null,"accountNo":"62","accountFileUrl":"/a","isDefault":null}',
+  ],
+  [
+    () => container.read(payApiProvider).payOrder({ request: WechatOrderPayRequest.toJson(ID) }),
+    `POST /p/order/pay {"payType":8,"orderNumbers":"${ID}","returnUrl":"","systemType":"4","payPassword":""}`,
+  ],
+  [
+    () =>
+      container
+        .read(payApiProvider)
+        .payOrder({ request: WechatOrderPayRequest.toJson('7', payEntry.diamondRecharge) }),
+    'POST /p/order/pay {"payType":8,"orderNumbers":"7","returnUrl":"","systemType":"4","payPassword":"","payEntry":3}',
+  ],
+  [
+    () => wallet.payRechargeOrderWithAlipay({ request: AlipayRechargePayRequest.toJson(ID, true) }),
+    `POST /p/app/asset/recharge/order/pay {"packageId":${ID},"payType":7,"returnUrl":"","systemType":4,"alipaySandbox":true}`,
+  ],
+  [
+    () => wallet.createRechargeOrder({ packageId: ID, payType: 'BALANCE' }),
+    `POST /p/app/asset/recharge/order/create?packageId=${ID}&payType=BALANCE`,
+  ],
+  [
+    () =>
+      wallet.pageTransactionBills({
+        current: 1,
+        size: 20,
+        assetCode: ' ',
+        accountType: 'INCOME',
+        month: '',
+        transactionType: 0,
+      }),
+    'GET /p/app/asset/transaction/bill/page?current=1&size=20&accountTypeCode=INCOME&transactionType=0',
   ],
   [
     () => container.read(ocrApiProvider).recognizeBankCard({ imageUrl: '' }),

@@ -49,7 +49,11 @@ export function MoneyPage() {
     },
     [container, userId],
   );
-  useEffect(() => void look(), [look]);
+  /** Whatever can't be done or read is said where the outcome of a payment stands. */
+  const run = useCallback((work: Promise<void>) => {
+    work.catch((error) => setOutcome(error.message));
+  }, []);
+  useEffect(() => run(look()), [run, look]);
 
   const buy = async () => {
     const placed = await placeTrialOrder(container);
@@ -81,11 +85,11 @@ export function MoneyPage() {
           value={String(diamonds)}
           onTap={() => showDiamondRechargeSheet(screen, { currentBalance: diamonds })}
         />
-        <MineActionTile title="余额" value={cash === null ? '' : cash.toFixed(2)} onTap={() => look()} />
+        <MineActionTile title="余额" value={cash === null ? '' : cash.toFixed(2)} onTap={() => run(look())} />
         <MineActionTile
           title="订单"
           value={order ? `¥${order.amount.toFixed(2)} ${state}` : '下一单'}
-          onTap={buy}
+          onTap={() => run(buy())}
         />
       </MvTileGroup>
       {order && (
@@ -95,7 +99,12 @@ export function MoneyPage() {
             <PaymentList selected={method} onChanged={setMethod} methods={methods} />
           </MvTileGroup>
           <br />
-          <MvButton size="large" label={`付款 ${outcome}`} onPressed={() => pay(order)} />
+          <MvButton
+            size="large"
+            width={Number.POSITIVE_INFINITY}
+            label={`付款 ${outcome}`}
+            onPressed={() => run(pay(order))}
+          />
         </>
       )}
     </MvAppScaffold>

@@ -25,5 +25,9 @@ export const standIn = answering(filesChannel, () => {
       const { folder, name } = await folderOf(ROOT, path, false);
       await folder.removeEntry(name);
     },
+    async address({ path }) {
+      const file = await findFile(ROOT, path);
+      return file && URL.createObjectURL(file);
+    },
   };
 });

@@ -1,0 +1,17 @@
+import { createDecipheriv } from 'node:crypto';
+import { expect, it } from 'vitest';
+import { Env } from '../config/env';
+import { PayPasswordCipher } from './pay-password-cipher';
+
+it('encrypts six digits behind the time, so that no two are alike', () => {
+  const encrypted = PayPasswordCipher.encrypt('012345');
+  const decipher = createDecipheriv('aes-128-ecb', Env.instance.payAesKey, null);
+  expect(encrypted).toHaveLength(44);
+  expect(decipher.update(encrypted, 'base64', 'utf8') + decipher.final('utf8')).toMatch(/^\d{13}012345$/);
+});
+
+it.each(['12345', '1234567', '123456 ', '12345６', ''])('refuses %j without repeating it', (password) => {
+  const encrypt = () => PayPasswordCipher.encrypt(password);
+  expect(encrypt).toThrow(/^password: must be 6 digits$/);
+  expect(() => PayPasswordCipher.encryptTeenPassword('123456')).toThrow(/^password: must be 4 digits$/);
+});

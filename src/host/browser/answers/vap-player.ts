@@ -1,0 +1,50 @@
+import { nameOnDevice } from '@/core/storage/device-id';
+import { type VapPlayRequest, vapPlayerChannel } from '../../channels/vap-player';
+import { HostReportedError } from '../../host-errors';
+import { AlphaVideo } from '../alpha-video';
+import { alphaVideos } from '../alpha-videos';
+import { findFile } from '../own-files';
+import { answering } from '../stand-in';
+
+export const standIn = answering(vapPlayerChannel, ({ tell }) => {
+  let count = 0;
+  return {
+    create: () => ++count,
+
+    async play(request) {
+      const { viewId, loop, mute, options } = request;
+      const address = await addressOf(request);
+      const view = document.querySelector<HTMLElement>(`[data-host-view="${viewId}"]`);
+      if (!view) throw new HostReportedError('no_view');
+      const video = new AlphaVideo(view, {
+        address,
+        loop,
+        mute,
+        tell: (type, failure) => {
+          const { code = null, message = null } = failure ?? {};
+          tell(vapPlayerChannel, 'playback', { viewId, type, code, message });
+        },
+      });
+      video.isHidden = options.mv_hide_visual === '1';
+      alphaVideos.set(viewId, video);
+    },
+
+    setMute({ viewId, mute }) {
+      const video = alphaVideos.get(viewId);
+      if (video) video.isMuted = mute;
+    },
+
+    dispose({ viewId }) {
+      alphaVideos.get(viewId)?.dispose();
+      alphaVideos.delete(viewId);
+    },
+  };
+});
+
+async function addressOf({ type, value }: VapPlayRequest): Promise<string> {
+  if (type === 'network') return value;
+  if (type === 'asset') return new URL(`/${value}`, location.href).href;
+  const file = await findFile(nameOnDevice('files'), value);
+  if (!file) throw new HostReportedError('no_file');
+  return URL.createObjectURL(file);
+}

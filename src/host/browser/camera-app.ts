@@ -1,0 +1,59 @@
+/**
+ * The camera screen of a device: a look through the computer's camera, a shutter, and the choice to keep the photo.
+ * Like every other application it sends this one to the background.
+ */
+import { pick } from '@/core/l10n/pick';
+import { appLifecycleChannel } from '../channels/app-lifecycle';
+import type { StandInDevice } from './stand-in';
+import './camera-app.css';
+
+/** What the camera sees: a film, or where there is no camera a picture. */
+type Sight = HTMLVideoElement | HTMLImageElement;
+
+/** Ends with the photo in the sight's own size, or with null. */
+export async function openCameraApp(
+  { tell }: StandInDevice,
+  sight: Sight,
+): Promise<HTMLCanvasElement | null> {
+  const screen = Object.assign(document.createElement('section'), { className: 'mv-frame camera-app' });
+  const buttons = document.createElement('footer');
+  document.body.append(screen);
+  tell(appLifecycleChannel, 'changed', 'paused');
+
+  const choose = (view: HTMLElement, ...choices: readonly HTMLButtonElement[]) => {
+    buttons.replaceChildren(...choices);
+    screen.replaceChildren(view, buttons);
+    return new Promise<HTMLButtonElement>((resolve) => {
+      for (const choice of choices) choice.onclick = () => resolve(choice);
+    });
+  };
+  const leave = button(pick('取消', 'Cancel'));
+  const shutter = Object.assign(button(''), { className: 'shutter', ariaLabel: pick('拍照', 'Take photo') });
+  const again = button(pick('重拍', 'Retake'));
+  const keep = button(pick('使用照片', 'Use photo'));
+
+  try {
+    for (;;) {
+      if ((await choose(sight, leave, shutter)) !== shutter) return null;
+      const photo = photograph(sight);
+      if ((await choose(photo, again, keep)) === keep) return photo;
+    }
+  } finally {
+    screen.remove();
+    tell(appLifecycleChannel, 'changed', 'resumed');
+  }
+}
+
+function button(textContent: string): HTMLButtonElement {
+  return Object.assign(document.createElement('button'), { textContent });
+}
+
+function photograph(sight: Sight): HTMLCanvasElement {
+  const [width, height] =
+    sight instanceof HTMLVideoElement
+      ? [sight.videoWidth, sight.videoHeight]
+      : [sight.naturalWidth, sight.naturalHeight];
+  const photo = Object.assign(document.createElement('canvas'), { width, height });
+  photo.getContext('2d')?.drawImage(sight, 0, 0);
+  return photo;
+}

@@ -1,0 +1,119 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { deferred } from '@/core/async/deferred';
+import { FakeClock } from '@/core/async/fake-clock';
+import { anna, openTestAccount } from '../auth/open-test-account';
+import {
+  type AssetBalanceSnapshot,
+  assetBalanceControllerProvider,
+  balanceIn,
+} from './asset-balance-controller';
+import { AppAssetKeys } from './asset-key';
+
+const user = { ...anna, id: '1234567890123456789' };
+const key = AppAssetKeys.walletDiamond(user.id);
+const balance = (
+  availableAmount: number,
+  transactionLogId: string | null = null,
+  serverTime: Date | null = null,
+): AssetBalanceSnapshot => ({
+  ...key,
+  availableAmount,
+  frozenAmount: 0,
+  totalAmount: availableAmount,
+  transactionLogId,
+  serverTime,
+});
+
+let clock: ReturnType<typeof FakeClock.install>;
+beforeEach(() => {
+  clock = FakeClock.install();
+});
+afterEach(() => clock.restore());
+
+function open(signedIn: typeof user | null = user) {
+  const account = openTestAccount(signedIn);
+  const controller = () => account.container.handle(assetBalanceControllerProvider);
+  const known = () => balanceIn(controller().state, key);
+  return { ...account, controller, known, amount: () => known()?.snapshot?.availableAmount };
+}
+
+it('asks again after a minute, or when something has changed', async () => {
+  const { controller } = open();
+  let asked = 0;
+  const look = async () => {
+    await controller().ensureFresh(key, async () => balance(++asked));
+    return asked;
+  };
+  expect(await look()).toBe(1);
+  await clock.pass(59_999);
+  expect(await look()).toBe(1);
+  await clock.pass(1);
+  expect(await look()).toBe(2);
+  controller().markStale(key);
+  expect(await look()).toBe(3);
+});
+
+it('asks once for all who ask at the same time', async () => {
+  const { controller, known } = open();
+  const answer = deferred<AssetBalanceSnapshot>();
+  const both = [1, 2].map(() => controller().refresh(key, () => answer.promise));
+  await clock.pass(0);
+  expect(known()).toMatchObject({ isRefreshing: true, snapshot: null });
+  answer.resolve(balance(5));
+  const [first, second] = await Promise.all(both);
+  expect(first).toBe(second);
+  expect(known()).toMatchObject({ isRefreshing: false, isStale: false, snapshot: { availableAmount: 5 } });
+});
+
+const [early, late] = [new Date(1000), new Date(2000)];
+it.each([
+  [balance(1, '10'), balance(2, '9'), 1],
+  [balance(1, '10'), balance(2, '10'), 2],
+  [balance(1, '9007199254740993'), balance(2, '9007199254740992'), 1],
+  [balance(1, '10', early), balance(2, null, late), 1],
+  [balance(1, null, late), balance(2, '10', early), 2],
+  [balance(1, null, late), balance(2, null, early), 1],
+  [balance(1, null, early), balance(2, null, early), 2],
+  [balance(1), { ...balance(2), userId: '7' }, 1],
+])('keeps the newer of two snapshots', (first, second, amount) => {
+  const account = open();
+  account.controller().applyServerSnapshots([first, second]);
+  expect(account.amount()).toBe(amount);
+});
+
+it('believes what it has loaded, unless something was told meanwhile', async () => {
+  const { controller, amount } = open();
+  controller().applyServerSnapshots([balance(1, '10')]);
+  await controller().refresh(key, async () => balance(2));
+  expect(amount()).toBe(2);
+  await controller().refresh(key, async () => {
+    controller().applyServerSnapshots([balance(3, '11')]);
+    return balance(4);
+  });
+  expect(amount()).toBe(3);
+});
+
+it('keeps what it knew when a reload fails, and tells who asked', async () => {
+  const { controller, known } = open();
+  const fail = () => Promise.reject(new Error('offline'));
+  await expect(controller().refresh(key, fail)).rejects.toThrow('offline');
+  expect(known()).toMatchObject({ snapshot: null, isStale: true, isRefreshing: false });
+  controller().applyServerSnapshots([balance(1)]);
+  await expect(controller().refresh(key, fail)).rejects.toThrow('offline');
+  expect(known()).toMatchObject({ snapshot: { availableAmount: 1 }, isStale: false, isRefreshing: false });
+});
+
+it('begins anew for another user, who gets nothing of what the last one asked for', async () => {
+  const { controller, known, signIn } = open();
+  controller().applyServerSnapshots([balance(1)]);
+  const answer = deferred<AssetBalanceSnapshot>();
+  const asked = controller().refresh(key, () => answer.promise);
+  await clock.pass(0);
+  signIn({ ...user, id: '2' });
+  answer.resolve(balance(2));
+  expect(await asked).toMatchObject({ snapshot: null, isStale: true });
+  expect(known()).toBeNull();
+  signIn(null);
+  controller().applyServerSnapshots([balance(3)]);
+  expect(known()).toBeNull();
+});

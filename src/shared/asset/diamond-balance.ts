@@ -1,0 +1,59 @@
+import { type AssetWalletApi, assetWalletApiProvider } from '@/core/network/api/asset-wallet-api';
+import type { Container } from '@/core/state/container';
+import { provide } from '@/core/state/provider';
+import { currentUserIdProvider } from '../providers/current-user-id';
+import {
+  type AssetBalanceSnapshot,
+  type AssetBalanceState,
+  assetBalanceControllerProvider,
+  balanceIn,
+} from './asset-balance-controller';
+import { AppAssetKeys } from './asset-key';
+
+const diamondsIn = (balance: AssetBalanceState | null) => balance?.snapshot?.availableAmount ?? 0;
+
+/** The diamonds that the user can spend, as far as they are known; 0 for a guest. Every screen shows these. */
+export const displayedDiamondBalanceProvider = provide<number>(
+  'displayedDiamondBalanceProvider',
+  (ref) => {
+    const userId = ref.watch(currentUserIdProvider);
+    return ref.watch(assetBalanceControllerProvider, (balances) =>
+      userId === null ? 0 : diamondsIn(balanceIn(balances, AppAssetKeys.walletDiamond(userId))),
+    );
+  },
+  { keep: 'app' },
+);
+
+/** Asks the service for the diamonds, and answers how many there are. A guest has none, and nobody is asked. */
+export async function refreshDiamondBalance(container: Container): Promise<number> {
+  const userId = container.read(currentUserIdProvider);
+  if (userId === null) return 0;
+  const load = () => loadDiamonds(container.read(assetWalletApiProvider), userId);
+  const balances = container.handle(assetBalanceControllerProvider);
+  return diamondsIn(await balances.refresh(AppAssetKeys.walletDiamond(userId), load));
+}
+
+/** Takes the diamonds from what the service has just said of the user's balances, or asks for them. */
+export async function syncDisplayedDiamondBalance(
+  container: Container,
+  snapshots: readonly AssetBalanceSnapshot[],
+): Promise<void> {
+  container.handle(assetBalanceControllerProvider).applyServerSnapshots(snapshots);
+  const isTold = snapshots.some(
+    ({ assetCode, accountTypeCode }) => assetCode === 'DIAMOND' && accountTypeCode === 'WALLET',
+  );
+  if (!isTold) await refreshDiamondBalance(container);
+}
+
+async function loadDiamonds(api: AssetWalletApi, userId: string): Promise<AssetBalanceSnapshot> {
+  const key = AppAssetKeys.walletDiamond(userId);
+  const balance = await api.getBalanceDetail({ assetCode: 'DIAMOND', accountTypeCode: 'WALLET' });
+  return {
+    ...key,
+    availableAmount: balance.availableBalance ?? balance.totalBalance,
+    frozenAmount: balance.frozenBalance ?? 0,
+    totalAmount: balance.totalBalance,
+    transactionLogId: null,
+    serverTime: null,
+  };
+}

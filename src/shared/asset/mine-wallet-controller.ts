@@ -1,0 +1,92 @@
+import { SingleFlight } from '@/core/async/single-flight';
+import { Log } from '@/core/log/log';
+import { assetWalletApiProvider } from '@/core/network/api/asset-wallet-api';
+import type { MineWalletRechargePackageDto } from '@/core/network/api/asset-wallet-dto';
+import { AsyncValue } from '@/core/state/async-value';
+import { AsyncController, provideController } from '@/core/state/provider';
+import { currentUserIdProvider } from '../providers/current-user-id';
+import { refreshDiamondBalance } from './diamond-balance';
+
+export type MineWalletRechargePackage = MineWalletRechargePackageDto;
+
+/** The diamonds that are for sale, and which the user looks at. What they have is in `displayedDiamondBalanceProvider`. */
+export interface MineWalletState {
+  readonly packages: readonly MineWalletRechargePackage[];
+  /** Null only when there are none. */
+  readonly selectedPackageId: string | null;
+}
+
+export const selectedPackageIn = ({
+  packages,
+  selectedPackageId,
+}: MineWalletState): MineWalletRechargePackage | null =>
+  packages.find(({ id }) => id === selectedPackageId) ?? null;
+
+export class MineWalletController extends AsyncController<MineWalletState> {
+  private readonly refreshes = new SingleFlight();
+
+  protected override async load(): Promise<MineWalletState> {
+    const isGuest = this.ref.watch(currentUserIdProvider) === null;
+    return isGuest ? { packages: [], selectedPackageId: null } : this.fetch();
+  }
+
+  /** Brings a wallet up to date that is shown already. It stays as it is when that fails. */
+  async refreshSilently(): Promise<void> {
+    if (this.state.status !== 'data') return;
+    await this.refreshes.run('silently', async () => {
+      try {
+        const fresh = await this.fetch();
+        this.update((now) => AsyncValue.data(withSelection(fresh.packages, now.data)));
+      } catch (error) {
+        Log.w('[MineWalletController] 静默刷新失败，保留缓存', error);
+      }
+    });
+  }
+
+  /** For a wallet that couldn't be loaded. */
+  async forceRefresh(): Promise<void> {
+    this.state = AsyncValue.loading();
+    try {
+      this.state = AsyncValue.data(await this.fetch());
+    } catch (error) {
+      this.state = AsyncValue.error(error);
+    }
+  }
+
+  selectPackage(id: string): void {
+    const { data } = this.state;
+    if (data?.packages.some((one) => one.id === id))
+      this.state = AsyncValue.data({ ...data, selectedPackageId: id });
+  }
+
+  /** Answers how many diamonds there are now. */
+  syncBalanceAfterRecharge(): Promise<number> {
+    return refreshDiamondBalance(this.ref.container);
+  }
+
+  private async fetch(): Promise<MineWalletState> {
+    const { container } = this.ref;
+    const [packages] = await Promise.all([
+      container.read(assetWalletApiProvider).listRechargePackages(),
+      refreshDiamondBalance(container),
+    ]);
+    return withSelection(packages, this.state.data);
+  }
+}
+
+/** What was chosen stays chosen while it is offered. */
+function withSelection(
+  packages: readonly MineWalletRechargePackage[],
+  before: MineWalletState | undefined,
+): MineWalletState {
+  const sorted = packages.toSorted((a, b) => a.sort - b.sort);
+  const isOffered = sorted.some(({ id }) => id === before?.selectedPackageId);
+  const selectedPackageId = isOffered ? (before?.selectedPackageId ?? null) : (sorted[0]?.id ?? null);
+  return { packages: sorted, selectedPackageId };
+}
+
+export const mineWalletControllerProvider = provideController(
+  'mineWalletControllerProvider',
+  () => new MineWalletController(),
+  { keep: 'account' },
+);
