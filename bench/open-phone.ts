@@ -2,6 +2,7 @@
 import { execFileSync } from 'node:child_process';
 import { fileURLToPath } from 'node:url';
 import { type CDPSession, chromium, type Page } from '@playwright/test';
+import { hurryThroughStart } from '../e2e/phone.ts';
 import { startService } from '../service/start-service.ts';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
@@ -31,6 +32,7 @@ export async function openPhone({ slowed = 1 } = {}): Promise<Phone> {
   const page = await context.newPage();
   // The compiler wraps named functions in a call that a page doesn't know.
   await page.addInitScript('globalThis.__name = (made) => made');
+  await hurryThroughStart(context);
   const cdp = await context.newCDPSession(page);
   if (slowed !== 1) await cdp.send('Emulation.setCPUThrottlingRate', { rate: slowed });
   return {

@@ -1,93 +1,114 @@
 import type { Random } from '../world/random';
+import { animalHead } from './animals';
 import { figure, type Sex } from './figure';
-import { pickPalette } from './palette';
+import { cat } from './moments/cat';
+import { flowers } from './moments/flowers';
+import { mountains } from './moments/mountains';
+import { sea } from './moments/sea';
+import { stars } from './moments/stars';
+import { type Palette, pickPalette } from './palette';
 import { picture } from './picture';
-import { backdrop, circle, line, many, oval, placed, shape, svg } from './svg';
+import { bokeh, clouds, pickHour, ridge, shineOf, sun, water } from './scenery';
+import { backdrop, circle, many, placed, shape, svg } from './svg';
 
 const size = 240;
 
 export const avatar = picture('avatar', {
   woman: (random, seed) => portrait(random, 'woman', seed),
   man: (random, seed) => portrait(random, 'man', seed),
-  animal,
+  animal: (random) => {
+    const colours = pickPalette(random);
+    return svg(
+      size,
+      size,
+      plain(random, colours),
+      placed(120, 148, random.int(100, 122) / 100, animalHead(random), random.int(-8, 8)),
+    );
+  },
   view,
 });
 
+/** As people photograph each other: some nearer, some with their head to one side. */
 function portrait(random: Random, sex: Sex, seed: string): string {
-  const colours = pickPalette(random);
-  const halo = circle(random.int(60, 180), random.int(50, 130), random.int(60, 96), colours.pale, 0.55);
+  const behind = random.pick([plain, plain, outdoors, evening, garden])(random, pickPalette(random));
+  const near = random.int(100, 128) / 100;
   return svg(
     size,
     size,
-    backdrop(size, size, colours.soft, colours.main),
-    halo,
-    placed(120, 112, 0.92, figure(sex, seed)),
+    behind,
+    placed(120 + random.int(-8, 8), 96 + near * 22, near, figure(sex, seed), random.int(-5, 5)),
   );
 }
 
-function animal(random: Random): string {
-  const colours = pickPalette(random);
-  const fur = random.pick(['#fff7f0', '#f6dcc0', '#e9b98c', '#c9b3a6', '#8d7a86', '#fbe3ea']);
-  const inner = '#ffb3c4';
-  const ears = random.pick([
-    shape('M-66-20L-70-92-18-62ZM66-20L70-92 18-62Z', fur) +
-      shape('M-56-38L-58-74-32-58ZM56-38L58-74 32-58Z', inner),
-    oval(-30, -80, 34, 96, fur) +
-      oval(30, -80, 34, 96, fur) +
-      oval(-30, -76, 16, 66, inner) +
-      oval(30, -76, 16, 66, inner),
-    circle(-54, -50, 26, fur) +
-      circle(54, -50, 26, fur) +
-      circle(-54, -50, 14, inner) +
-      circle(54, -50, 14, inner),
-  ]);
-  const head = [
-    ears,
-    oval(0, 0, 152, 128, fur),
-    oval(0, 24, 62, 44, '#fff', 0.7),
-    circle(-34, -4, 8, '#38283a') +
-      circle(34, -4, 8, '#38283a') +
-      circle(-31, -7, 3, '#fff') +
-      circle(37, -7, 3, '#fff'),
-    oval(-50, 20, 24, 14, inner, 0.7) + oval(50, 20, 24, 14, inner, 0.7),
-    oval(0, 13, 14, 10, '#6b4a55'),
-    line('M0 18V24M-11 27Q-5 34 0 25 5 34 11 27', '#6b4a55', 3),
-  ].join('');
-  const dots = many(7, () =>
-    circle(random.int(0, size), random.int(0, size), random.int(5, 16), colours.pale, 0.5),
-  );
-  return svg(
-    size,
-    size,
-    backdrop(size, size, colours.soft, colours.main),
-    dots,
-    placed(120, 146, 1, head, random.int(-6, 6)),
+function plain(random: Random, { soft, main, pale, accent }: Palette): string {
+  return (
+    backdrop(size, size, soft, main) +
+    random.pick([
+      () => shineOf(random.int(60, 180), random.int(40, 110), 130, '#fff', 0.8),
+      () => circle(random.int(60, 180), random.int(50, 130), random.int(60, 96), pale, 0.55),
+      () => many(6, (at) => placed(120, 130, 1, shape('M0 0L-50-220H50Z', pale, 0.4), at * 60)),
+      () =>
+        many(25, (at) =>
+          circle(
+            (at % 5) * 54 + (Math.floor(at / 5) % 2) * 27,
+            Math.floor(at / 5) * 52 + 10,
+            7,
+            at % 3 ? '#fff' : accent,
+            0.45,
+          ),
+        ),
+    ])()
   );
 }
 
-function view(random: Random): string {
-  const colours = pickPalette(random);
-  const sun = circle(random.int(60, 180), random.int(60, 110), random.int(22, 40), colours.accent);
-  const hill = (top: number, fill: string) => {
-    const [left, bend, right] = [random.int(-24, 24), random.int(20, 150), random.int(-24, 24)];
-    return shape(
-      `M0 ${top + left}C${bend} ${top - 60} ${bend + 60} ${top + 44} 240 ${top + right}V240H0Z`,
-      fill,
+function outdoors(random: Random): string {
+  const hour = pickHour(random, 'noon', 'morning', 'golden', 'rosy', 'sunset');
+  return random.pick([
+    () =>
+      backdrop(size, size, ...hour.sky) +
+      clouds(random, size, 20, 90, 3) +
+      ridge(random, size, 150, size, hour.land[0], 40, 2) +
+      ridge(random, size, 186, size, hour.land[1], 26, 2),
+    () =>
+      backdrop(size, size, ...hour.sky) +
+      sun(random.int(40, 200), 112, 18, hour.light) +
+      water(random, size, 138, size, hour, 120),
+  ])();
+}
+
+const evening = (random: Random) =>
+  backdrop(
+    size,
+    size,
+    ...random.pick([
+      ['#2b2758', '#7a5aa8', '#e59ab0'],
+      ['#1f2f55', '#4f6fa0', '#c9b3c9'],
+      ['#4a2a4f', '#b0628a', '#ffc49a'],
+    ]),
+  ) + bokeh(random, size, size, ['#ffd98a', '#ff9fc0', '#fff', '#9fd0ff'], 16);
+
+const garden = (random: Random) =>
+  backdrop(size, size, '#d5efcf', '#8fcba0') +
+  many(16, (at) => {
+    const [x, y] = [(at % 4) * 74 + random.int(-20, 20), Math.floor(at / 4) * 62 + random.int(-14, 20)];
+    return placed(
+      x,
+      y,
+      random.int(60, 110) / 100,
+      shape('M0 0C8-26 34-40 60-34 56-8 30 8 0 0Z', at % 3 ? '#6fb98a' : '#b5e0ae', 0.75),
+      random.int(0, 360),
     );
-  };
-  const birds = many(3, () => {
-    const x = random.int(30, 200);
-    const y = random.int(30, 90);
-    return line(`M${x} ${y}q6-7 12 0q6-7 12 0`, colours.deep, 2.5, 0.6);
+  }) +
+  many(6, () => {
+    const [x, y] = [random.int(0, size), random.int(0, size)];
+    return (
+      many(5, (at) => circle(x + 6 * Math.cos(at * 1.257), y + 6 * Math.sin(at * 1.257), 5, '#fff', 0.95)) +
+      circle(x, y, 3.5, '#ffc94f')
+    );
   });
-  return svg(
-    size,
-    size,
-    backdrop(size, size, colours.soft, colours.pale),
-    sun,
-    birds,
-    hill(150, colours.main),
-    hill(178, colours.strong),
-    hill(208, colours.deep),
-  );
+
+/** No face, but what somebody likes to look at. */
+function view(random: Random): string {
+  const moment = random.pick([...sea, ...mountains, ...flowers, ...stars, ...cat]);
+  return svg(size, size, `<g transform="translate(-20 -10) scale(.58)">${moment(random, 440)}</g>`);
 }

@@ -1,99 +1,195 @@
+import { fade, glow, painted } from '../../drawings/paint';
 import { Random } from '../world/random';
-import { type Palette, pickPalette } from './palette';
+import { fabrics, garments, robe, suit } from './clothes';
+import { hairdos, hairOfOld, hairTones, type Tone } from './hair';
 import { box, circle, line, many, oval, shape } from './svg';
 
 export type Sex = 'woman' | 'man';
+/** What one wears: as one likes, as in a city's offices, or as in the old stories. */
+export type Dress = 'own' | 'smart' | 'old';
 
-const skins = ['#ffe3d3', '#ffd9c4', '#fbd0b5', '#f1c09f'];
-const hairs = ['#2b2130', '#3a2a2c', '#51352f', '#6d4236', '#8a5a6e', '#a2748f', '#5a4a86'];
+const skins: readonly Tone[] = [
+  ['#fff1e8', '#ffdecd', '#f0ad98'],
+  ['#fff0e4', '#ffdcc6', '#eea98f'],
+  ['#ffe9d8', '#fad0b3', '#e29f7f'],
+  ['#fbdcc0', '#efbd98', '#cf8c68'],
+  ['#eec6a2', '#d59d74', '#aa6f4c'],
+];
+const INK = '#35222f';
+const HEAD = 'M-44 0C-44-34-30-49 0-49S44-34 44 0C44 22 31 42 14 50 5 54-5 54-14 50-31 42-44 22-44 0Z';
 
-const hairBehind: Record<Sex, readonly string[]> = {
-  woman: [
-    'M-56-8C-64-80 64-80 56-8 60 40 70 84 60 126L-60 126C-70 84-60 40-56-8Z',
-    'M-58-6C-66-82 66-82 58-6 64 30 58 56 40 58L-40 58C-58 56-64 30-58-6Z',
-    'M-52-4C-62-78 62-78 52-4 52 14 48 26 40 34L-40 34C-48 26-52 14-52-4ZM-24-66a24 22 0 1 1 48 0a24 22 0 1 1-48 0Z',
-    'M-52-4C-62-78 62-78 52-4L48 20-48 20ZM-50 0C-90-6-92 60-78 96-62 92-54 50-44 20ZM50 0C90-6 92 60 78 96 62 92 54 50 44 20Z',
-    'M-56-10C-66-84 66-84 56-10 74 4 58 24 70 40 82 58 60 70 68 90 70 112 40 112 30 96L-30 96C-40 112-70 112-68 90-60 70-82 58-70 40-58 24-74 4-56-10Z',
-  ],
-  man: ['M-49 2C-60-72 60-72 49 2L44 16-44 16Z'],
-};
+/** What chance decides first. */
+function looks(random: Random) {
+  const skin = skins[random.pick([0, 0, 1, 1, 2, 2, 3, 4])] as Tone;
+  // Most people's hair is dark.
+  const tone = random.chance(0.75) ? random.pick(hairTones.slice(0, 4)) : random.pick(hairTones);
+  const [own, other] = random.shuffled(fabrics) as [Tone, Tone];
+  return { skin, tone, own, other };
+}
 
-const fringes: Record<Sex, readonly string[]> = {
-  woman: [
-    'M-47 0C-54-62-12-64 0-50 12-64 54-62 47 0 38-26 20-36 0-44-20-36-38-26-47 0Z',
-    'M-48 0C-56-68 56-68 48 0 45-14 42-20 38-20L-38-20C-42-20-45-14-48 0Z',
-    'M-48 0C-58-62 34-74 47-12 49-6 48-2 48 2 40-22 26-34 8-38-12-32-38-24-48 0Z',
-  ],
-  man: [
-    'M-47-4C-60-58-24-74-2-64 22-78 62-56 47-4 44-20 38-28 30-32 8-24-22-24-34-32-42-24-46-14-47-4Z',
-    'M-47-2C-58-60-20-70 4-66 34-70 56-50 47-2 45-18 40-30 24-38 0-26-30-24-40-24-45-16-46-8-47-2Z',
-    'M-47-6C-52-44-44-58-30-58-26-70-8-72 0-64 10-74 28-70 32-58 46-56 52-40 47-6 42-24 34-32 20-34L-20-34C-36-32-43-22-47-6Z',
-  ],
-};
+/** What the fingers do, each from the palm to its tip. */
+const gestures = {
+  holds: '',
+  waves: 'M-11-8L-17-31M-4-11L-6-38M4-11L6-37M11-7L17-28M-13 3L-27-8',
+  cheers: 'M-6-9L-13-38M5-10L11-38',
+} as const;
 
 /**
- * Head and shoulders of somebody friendly. The face's middle is the origin; it reaches from -90 to 160 down. The same
- * seed is the same person, whatever the picture.
+ * The same person's hand about the origin, at the end of a sleeve that comes from `elbow`. What it holds is drawn
+ * before it.
  */
-export function figure(sex: Sex, seed: string): string {
+export function hand(
+  sex: Sex,
+  seed: string,
+  [x, y]: readonly [number, number],
+  gesture: keyof typeof gestures = 'holds',
+): string {
+  const { skin, own } = looks(new Random(`${sex}/${seed}`));
+  const sleeve = `M${x * 0.22} ${y * 0.22}L${x} ${y}`;
+  return (
+    line(sleeve, own[2], 39) +
+    line(sleeve, own[1], 35) +
+    line(gestures[gesture], skin[1], 9.5) +
+    painted(glow([skin[0], skin[1], skin[2]], [0.4, 0.3, 0.9]), (fill) => oval(0, 0, 33, 31, fill)) +
+    (gesture === 'waves' ? '' : line('M-12-7Q-2-10 11-8M-13 0Q-2-2 13 0M-11 7Q-2 6 11 8', skin[2], 2, 0.8))
+  );
+}
+
+/**
+ * Head and shoulders of somebody friendly. The face's middle is the origin; it reaches from -95 to 212 down. The same
+ * seed is the same person, whatever the picture and the dress.
+ */
+export function figure(sex: Sex, seed: string, dress: Dress = 'own'): string {
   const random = new Random(`${sex}/${seed}`);
-  const colours = pickPalette(random);
-  const skin = random.pick(skins);
-  const hair = random.pick(hairs);
-  const clothes = random.pick([colours.strong, colours.accent, colours.pale, colours.deep]);
-  const collar = random.pick(['M-26 76Q0 104 26 76', 'M-24 76L0 108 24 76', 'M-20 74Q0 84 20 74']);
+  const { skin, tone, own, other } = looks(random);
+  const styled = random.pick(hairdos(sex, tone))();
+  const worn = random.pick(garments[sex])(own, other, random);
+  const features = face(random, sex, skin, dress !== 'own');
+  const trinket = extra(random, sex, own, other);
+  const hair = dress === 'old' ? hairOfOld(sex, tone, '#f2b84b') : styled;
+  const clothes = { own: worn, smart: suit(own, fabrics[0] as Tone, random), old: robe(own, other, random) }[
+    dress
+  ];
   return [
-    shape(random.pick(hairBehind[sex]), hair),
-    box(-14, 30, 28, 56, skin, 12),
-    shape('M-14 48Q0 62 14 48L14 60Q0 72-14 60Z', '#c9785f', 0.28),
-    shape('M-108 160C-106 104-66 86-26 76Q0 104 26 76C66 86 106 104 108 160Z', clothes),
-    line(collar, colours.soft, 5, 0.9),
-    circle(-45, 6, 8, skin),
-    circle(45, 6, 8, skin),
-    oval(0, 2, 90, 98, skin),
-    face(random),
-    shape(random.pick(fringes[sex]), hair),
-    extra(random, sex, colours),
+    hair.behind,
+    painted(fade([skin[2], skin[1]], [0, 0.1, 0, 0.9]), (fill) => box(-16, 34, 32, 62, fill, 12)),
+    shape('M-30 78Q0 102 30 78L16 72H-16Z', skin[1]),
+    clothes,
+    hair.over ?? '',
+    circle(-44, 8, 8, skin[1]) + circle(44, 8, 8, skin[2]),
+    painted(glow([skin[0], skin[1], [skin[2], 1.35]], [0.4, 0.3, 0.85]), (fill) => shape(HEAD, fill)),
+    features,
+    hair.front,
+    dress === 'own' ? trinket : '',
   ].join('');
 }
 
-function face(random: Random): string {
-  const ink = '#3b2636';
-  const eyes = random.pick([
-    oval(-18, 8, 9, 12, ink) + oval(18, 8, 9, 12, ink) + circle(-16, 5, 2, '#fff') + circle(20, 5, 2, '#fff'),
-    line('M-25 9Q-18 1-11 9M11 9Q18 1 25 9', ink, 3.4),
-    oval(-18, 8, 10, 10, ink) + line('M11 9Q18 2 25 9', ink, 3.4) + circle(-16, 6, 2, '#fff'),
+function face(random: Random, sex: Sex, [, , shade]: Tone, isEarnest: boolean): string {
+  const isWoman = sex === 'woman';
+  const iris = random.pick(['#6b4433', '#4f3a4c', '#7a5233', '#4a5570']);
+  const [wide, high] = isWoman ? [12, random.int(13, 16)] : [10, random.int(10, 13)];
+  const open = (side: number) => {
+    const x = side * 18.5;
+    const lash = isWoman
+      ? line(`M${x - side * 7} ${3}Q${x} ${-5} ${x + side * 8.5} ${2}L${x + side * 10.5} ${0}`, INK, 2.8)
+      : line(`M${x - side * 6.5} 3Q${x} -2 ${x + side * 7} 3`, INK, 2.6);
+    return (
+      painted(fade([INK, [INK, 0.45], iris]), (fill) => oval(x, 7, wide, high, fill)) +
+      circle(x + 2, 3.6, 2.3, '#fff') +
+      circle(x - 2.2, 10.5, 1.2, '#fff', 0.75) +
+      lash
+    );
+  };
+  const happy = (side: number) =>
+    line(`M${side * 18.5 - 8} 9Q${side * 18.5} 0 ${side * 18.5 + 8} 9`, INK, 3.2);
+  const lively = random.pick([
+    () => open(-1) + open(1),
+    () => open(-1) + open(1),
+    () => open(-1) + open(1),
+    () => happy(-1) + happy(1),
+    () => open(-1) + happy(1),
   ]);
+  const eyes = isEarnest ? open(-1) + open(1) : lively();
+  const lips = isWoman ? '#d9506e' : '#b9604f';
   const mouth = random.pick([
-    line('M-9 27Q0 36 9 27', '#c4506a', 3),
-    shape('M-10 26Q0 42 10 26Z', '#d9536f'),
-    line('M-6 29Q0 33 6 29', '#c4506a', 3),
+    line('M-8 28Q0 35 8 28', lips, 2.8),
+    shape('M-11 26Q0 29 11 26 9 39 0 39T-11 26Z', '#9c3149') +
+      shape('M-9 27Q0 29.500 9 27L7.500 30.500Q0 32-7.500 30.500Z', '#fff'),
+    line('M-6 30Q1 34 8 28', lips, 2.8),
+    isWoman
+      ? shape('M-7 29C-4 26.500-1.500 27 0 28 1.500 27 4 26.500 7 29 4 34-4 34-7 29Z', lips)
+      : line('M-8 29Q0 33 8 29', lips, 2.8),
   ]);
-  const brows = line('M-26-7Q-18-12-10-8M10-8Q18-12 26-7', ink, 2.4, 0.55);
-  return brows + eyes + oval(-27, 22, 15, 9, '#ff8fa8', 0.45) + oval(27, 22, 15, 9, '#ff8fa8', 0.45) + mouth;
+  const brow = isWoman ? 2.2 : 3.6;
+  const rise = random.int(-2, 1);
+  const brows = line(
+    `M-27 ${-7 + rise}Q-19 ${-13 + rise}-10 ${-9 + rise}M10 ${-9 + rise}Q19 ${-13 + rise} 27 ${-7 + rise}`,
+    INK,
+    brow,
+    0.6,
+  );
+  const blush = painted(
+    glow(
+      [
+        ['#ff7f96', 0, isWoman ? 0.6 : 0.38],
+        ['#ff7f96', 1, 0],
+      ],
+      [0.5, 0.5, 0.5],
+    ),
+    (fill) => oval(-28, 21, 26, 18, fill) + oval(28, 21, 26, 18, fill),
+  );
+  return blush + brows + eyes + line('M-2.500 19Q.5 21.500 3 19', shade, 2.2) + mouth;
 }
 
-function extra(random: Random, sex: Sex, { accent, pale, strong }: Palette): string {
-  const glasses =
-    many(2, (at) => line(`M${at * 36 - 31} 8a13 12 0 1 0 26 0a13 12 0 1 0-26 0`, '#54415c', 2.6)) +
-    line('M-5 7Q0 3 5 7', '#54415c', 2.6);
-  const flower =
-    many(5, (at) => circle(36 + 8 * Math.cos(at * 1.257), -38 + 8 * Math.sin(at * 1.257), 6, pale)) +
-    circle(36, -38, 5, accent);
-  const bow = shape('M34-44L14-56 14-30ZM34-44L54-56 54-30Z', accent) + circle(34, -44, 6, strong);
+function extra(random: Random, sex: Sex, [, own, dark]: Tone, [light, other]: Tone): string {
+  const frame = random.pick(['#4d3b52', '#b07a4c', '#2f3a55']);
+  const round = many(2, (at) =>
+    line(`M${at * 37 - 32} 7a13.500 13 0 1 0 27 0a13.500 13 0 1 0-27 0`, frame, 2.4),
+  );
+  const square = many(
+    2,
+    (at) =>
+      `<rect x="${at * 37 - 32}" y="-3" width="27" height="21" rx="6" fill="#fff" fill-opacity=".18" stroke="${frame}" stroke-width="2.400"/>`,
+  );
+  const bridge = line('M-5 6Q0 2 5 6', frame, 2.4);
+  const petals =
+    many(5, (at) => circle(35 + 7.5 * Math.cos(at * 1.257), -36 + 7.5 * Math.sin(at * 1.257), 5.6, '#fff')) +
+    circle(35, -36, 4.4, '#ffc44d');
+  const bow = shape('M34-42Q16-58 14-42T34-42ZM34-42Q52-58 54-42T34-42Z', other) + circle(34, -42, 5, own);
+  const clips = line('M-42-22L-28-28M-41-14L-29-19', other, 4);
+  const earrings = circle(-45, 20, 3.6, '#ffd36e') + circle(45, 20, 3.6, '#ffd36e');
   const headphones =
-    line('M-50 2C-54-78 54-78 50 2', strong, 7) +
-    box(-60, -8, 16, 32, accent, 8) +
-    box(44, -8, 16, 32, accent, 8);
+    line('M-52 0C-56-84 56-84 52 0', light, 8) +
+    line('M-52 0C-56-84 56-84 52 0', '#fff', 2, 0.6) +
+    box(-62, -10, 18, 36, other, 9) +
+    box(44, -10, 18, 36, other, 9);
   const cap =
-    shape('M-51-18C-54-80 54-80 51-18 20-28-20-28-51-18Z', strong) +
-    shape('M-52-18C-20-34 40-34 78-12 50-16 0-24-52-18Z', accent);
-  const ears =
-    shape('M-46-30L-48-82-14-56ZM46-30L48-82 14-56Z', strong) +
-    shape('M-40-44L-42-70-24-56ZM40-44L42-70 24-56Z', accent);
+    painted(fade([own, dark]), (fill) => shape('M-52-18C-56-84 56-84 52-18 22-30-22-30-52-18Z', fill)) +
+    shape('M-54-16C-34-40 34-40 54-16 34-24 18-27 0-27S-34-24-54-16Z', other);
+  const beret =
+    painted(fade([other, own]), (fill) =>
+      shape('M-56-26C-74-66-18-88 18-76 52-72 66-50 52-30 20-46-24-44-56-26Z', fill),
+    ) + line('M4-78V-86', own, 5);
+  const beanie =
+    painted(fade([light, other]), (fill) => shape('M-52-20C-56-92 56-92 52-20Z', fill)) +
+    box(-55, -34, 110, 20, other, 10);
   return random.pick(
     sex === 'woman'
-      ? ['', '', flower, bow, headphones, glasses, ears]
-      : ['', '', glasses, headphones, cap, ''],
+      ? [
+          '',
+          '',
+          '',
+          '',
+          earrings,
+          earrings,
+          petals,
+          bow,
+          clips,
+          round + bridge,
+          square + bridge,
+          beret,
+          headphones,
+        ]
+      : ['', '', '', '', '', round + bridge, square + bridge, square + bridge, cap, beanie, headphones],
   );
 }

@@ -1,164 +1,162 @@
-import type { Random } from '../world/random';
-import { type Palette, pickPalette } from './palette';
+import { fade, painted } from '../../drawings/paint';
+import { Random } from '../world/random';
+import { finishes, type Good, goods } from './goods';
+import type { Tone } from './hair';
+import { windowLight } from './moments/moment';
 import { picture } from './picture';
+import { shineOf } from './scenery';
 import { backdrop, box, circle, line, many, oval, placed, shape, svg } from './svg';
 
 const size = 480;
 
-/** One thing on a round stand in soft light; the thing itself is drawn about its middle, some 240 high. */
-function onStand(thing: (colours: Palette, random: Random) => string) {
-  return (random: Random) => {
-    const colours = pickPalette(random);
-    const { pale, soft, main, accent } = colours;
-    const behind = random.pick([
-      circle(240, 200, 150, '#fff', 0.55),
-      box(110, 60, 260, 330, '#fff', 130, 0.5),
-      many(3, (at) =>
-        circle(random.int(40, 440), random.int(40, 260), 46 + at * 20, at % 2 ? accent : '#fff', 0.28),
+/** Where it is photographed, from pale to dark. Quiet, so that the thing is what one sees. */
+const grounds: readonly (readonly [pale: string, main: string, dark: string])[] = [
+  ['#fff4ee', '#f9d9cd', '#e2ab9b'],
+  ['#f6f0ff', '#dccdf5', '#b39ddb'],
+  ['#eff6ff', '#cbdcf6', '#9bb4dc'],
+  ['#f0f8f1', '#cbe5d2', '#97c0a4'],
+  ['#fffaea', '#f8e3b4', '#ddb76f'],
+  ['#fff0f5', '#f9cddd', '#e098b4'],
+  ['#f8f5f2', '#e4dad0', '#bfae9f'],
+];
+type Ground = (typeof grounds)[number];
+/** The thing in its own colours, or in others. */
+type Shown = (isOther?: boolean) => string;
+
+const shadow = (x: number, y: number, wide: number, dark: string) =>
+  painted(
+    fade(
+      [
+        [dark, 0, 0.75],
+        [dark, 1, 0],
+      ],
+      [0, 0, 1, 0.2],
+    ),
+    (fill) => oval(x + wide * 0.12, y, wide, wide * 0.13, fill),
+  );
+
+const onPlinth = (random: Random, [pale, main, dark]: Ground, thing: Shown) =>
+  backdrop(size, size, pale, main) +
+  random.pick([
+    box(104, 44, 272, 420, '#fff', 136, 0.5),
+    circle(240, 196, 160, '#fff', 0.5),
+    shineOf(190, 150, 260, '#fff', 0.9),
+    shape('M0 300C120 210 150 60 300 60S480 150 480 120V0H0Z', '#fff', 0.4),
+  ]) +
+  painted(fade([pale, main, dark], [0, 0, 1, 0]), (fill) => shape('M70 396V480H410V396Z', fill)) +
+  oval(240, 396, 340, 66, pale) +
+  shadow(240, 398, 240, dark) +
+  placed(240, 256, 1.17, thing());
+
+const leaves = (x: number, y: number) =>
+  placed(
+    x,
+    y,
+    1,
+    many(7, (at) =>
+      placed(
+        0,
+        0,
+        1,
+        shape('M0 0C22-20 80-30 128-8 84 22 26 20 0 0Z', at % 2 ? '#7fb894' : '#a8d3b0', 0.9),
+        at * 30 + 60,
       ),
-    ]);
-    const stand =
-      oval(240, 404, 340, 66, main, 0.75) +
-      oval(240, 392, 340, 66, soft) +
-      oval(240, 384, 190, 26, main, 0.45);
-    return svg(
-      size,
-      size,
-      backdrop(size, size, pale, soft),
-      behind,
-      stand,
-      placed(240, 264, 1, thing(pickPalette(random), random)),
-    );
-  };
-}
+    ),
+  );
+const curtain = (side: number) => {
+  const inwards = side ? -1 : 1;
+  return (
+    shape(
+      `M${side} 0H${side + inwards * 104}C${side + inwards * 110} 130 ${side + inwards * 60} 250 ${side + inwards * 74} 380H${side}Z`,
+      '#fff',
+      0.8,
+    ) +
+    line(
+      `M${side + inwards * 36} 0C${side + inwards * 38} 140 ${side + inwards * 20} 260 ${side + inwards * 26} 380M${side + inwards * 72} 0C${side + inwards * 76} 140 ${side + inwards * 42} 260 ${side + inwards * 50} 380`,
+      '#7a6a8a',
+      3,
+      0.1,
+    )
+  );
+};
 
-const gold = '#f3cf8e';
+const onTable = (random: Random, [pale, main, dark]: Ground, thing: Shown) =>
+  backdrop(size, size, pale, main) +
+  windowLight(random.int(20, 230), random.int(70, 120), 0.75) +
+  painted(fade([pale, dark], [0, 0, 0, 2]), (fill) => box(0, 356, size, 124, fill)) +
+  random.pick([
+    leaves(random.pick([14, 466]), 150),
+    leaves(random.pick([14, 466]), 210),
+    curtain(random.pick([0, size])),
+    '',
+  ]) +
+  shadow(240, 402, 260, dark) +
+  placed(240, 260, 1.18, thing());
 
-export const productPicture = picture('product', {
-  lipstick: onStand(
-    ({ deep, main, accent }) =>
-      shape('M-22-28V-96Q-22-112 22-128V-28Z', accent) +
-      box(-28, -40, 56, 50, gold, 4) +
-      box(-36, 6, 72, 114, deep, 8) +
-      box(-26, 14, 8, 98, main, 4, 0.5),
-  ),
-  cream: onStand(
-    ({ strong, pale, main, accent }) =>
-      box(-92, -6, 184, 126, pale, 30) +
-      box(-98, -58, 196, 60, strong, 16) +
-      box(-84, -48, 168, 8, '#fff', 4, 0.35) +
-      circle(0, 58, 30, main, 0.5) +
-      circle(0, 58, 18, accent),
-  ),
-  perfume: onStand(
-    ({ main, accent, strong }) =>
-      box(-26, -124, 52, 44, strong, 8) +
-      box(-16, -82, 32, 18, gold, 2) +
-      box(-78, -66, 156, 186, main, 34, 0.85) +
-      box(-62, 6, 124, 98, accent, 22, 0.7) +
-      box(-56, -46, 14, 96, '#fff', 7, 0.5),
-  ),
-  dress: onStand(
-    ({ strong, accent, soft }, random) =>
-      line('M-40-132Q0-158 40-132M0-146V-164', '#8b7a92', 5) +
-      shape('M-40-132L-30-126Q0-96 30-126L40-132 48-70 34-34 104 112Q0 138-104 112L-34-34-48-70Z', strong) +
-      shape('M-38-40H38L34-28H-34Z', accent) +
-      many(12, () => circle(random.int(-50, 50), random.int(0, 104), 5, soft, 0.9)),
-  ),
-  shirt: onStand(
-    ({ strong, accent, pale }) =>
-      shape('M-44-104Q0-74 44-104L112-66 84-4 60-16V118H-60V-16L-84-4-112-66Z', strong) +
-      line('M-44-104Q0-66 44-104', pale, 8) +
-      shape('M0 50C-50 12-32-30 0-8 32-30 50 12 0 50Z', accent),
-  ),
-  shoes: onStand(({ strong, accent, pale, main }) => {
-    const shoe =
-      shape('M-92 44V-30Q-60-14-36-40L34 8Q88 14 92 44Z', strong) +
-      shape('M-92 44V10Q-60 20-50 44Z', accent) +
-      line('M-26-30L-40-12M-8-18L-22 0M10-6L-4 12', pale, 7) +
-      box(-96, 40, 192, 24, pale, 12) +
-      box(-96, 52, 192, 12, main, 6);
-    return placed(30, 18, 0.9, shoe) + placed(-14, 62, 1, shoe);
-  }),
-  bag: onStand(
-    ({ strong, accent, main }) =>
-      line('M-52-30C-52-142 52-142 52-30', strong, 13) +
-      box(-106, -34, 212, 154, main, 26) +
-      shape('M-106-10Q-106-34-80-34H80Q106-34 106-10V10Q0 74-106 10Z', strong) +
-      box(-15, 22, 30, 36, gold, 8) +
-      circle(0, 40, 5, accent),
-  ),
-  headphones: onStand(
-    ({ strong, accent, pale, deep }) =>
-      line('M-88 40C-100-150 100-150 88 40', strong, 20) +
-      line('M-80 10C-84-124 84-124 80 10', pale, 5, 0.6) +
-      box(-114, 4, 56, 110, accent, 26) +
-      box(58, 4, 56, 110, accent, 26) +
-      box(-70, 14, 20, 90, deep, 10) +
-      box(50, 14, 20, 90, deep, 10),
-  ),
-  lamp: onStand(
-    ({ strong, accent, deep }) =>
-      circle(0, -40, 130, '#fff6cf', 0.5) +
-      box(-6, -40, 12, 150, deep) +
-      oval(0, 112, 120, 24, deep) +
-      shape('M-44-120H44L92-10H-92Z', accent) +
-      line('M-92-10H92', strong, 8) +
-      line('M50-8V34', gold, 3) +
-      circle(50, 38, 6, gold),
-  ),
-  mug: onStand(
-    ({ strong, accent, pale }) =>
-      line('M70-30q62 4 50 54t-60 40', strong, 18) +
-      box(-84, -72, 168, 190, strong, 28) +
-      oval(0, -68, 168, 30, pale) +
-      oval(0, -64, 140, 20, '#8a5b46') +
-      circle(0, 30, 40, pale) +
-      circle(-14, 24, 5, '#3b2636') +
-      circle(14, 24, 5, '#3b2636') +
-      line('M-8 38Q0 46 8 38', '#3b2636', 4) +
-      circle(-24, 38, 7, accent, 0.7) +
-      circle(24, 38, 7, accent, 0.7),
-  ),
-  snack: onStand(({ strong, accent, pale, main }, random) => {
-    const bits = many(7, () => {
-      const [x, y] = [random.int(-40, 40), random.int(30, 84)];
-      return (
-        circle(x, y, 14, '#d99a5b') +
-        circle(x - 4, y - 3, 3, '#7a4a2b') +
-        circle(x + 5, y + 4, 2.5, '#7a4a2b')
-      );
-    });
-    return (
-      shape(
-        'M-84-124L-72-112-60-124-48-112-36-124-24-112-12-124 0-112 12-124 24-112 36-124 48-112 60-124 72-112 84-124Q66 0 84 120H-84Q-66 0-84-124Z',
-        strong,
-      ) +
-      oval(0, -40, 118, 64, pale) +
-      line('M-34-40H34', main, 12) +
-      line('M-22-24H22', accent, 7) +
-      bits
-    );
-  }),
-  plush: onStand(({ main, strong, pale, accent }) => {
-    const ink = '#3b2636';
-    return (
-      oval(-52, 98, 62, 44, strong) +
-      oval(52, 98, 62, 44, strong) +
-      oval(0, 62, 132, 124, main) +
-      oval(0, 70, 78, 78, pale) +
-      circle(-58, -96, 28, main) +
-      circle(58, -96, 28, main) +
-      circle(-58, -96, 14, accent) +
-      circle(58, -96, 14, accent) +
-      oval(0, -42, 154, 132, main) +
-      oval(0, -20, 60, 44, pale) +
-      circle(-34, -48, 8, ink) +
-      circle(34, -48, 8, ink) +
-      oval(0, -30, 18, 12, ink) +
-      line('M-10-16Q0-8 10-16', ink, 4) +
-      shape('M0 16L-34 2V34ZM0 16L34 2V34Z', accent) +
-      circle(0, 17, 8, strong)
-    );
-  }),
-});
+const near = (random: Random, [pale, main]: Ground, thing: Shown) =>
+  backdrop(size, size, main, pale) +
+  shineOf(130, 110, 300, '#fff', 0.8) +
+  placed(random.int(200, 290), random.int(230, 300), 1.85, thing(), random.int(-14, 14));
+
+const two = (_: Random, [pale, main, dark]: Ground, thing: Shown) =>
+  backdrop(size, size, pale, main) +
+  circle(150, 190, 118, '#fff', 0.45) +
+  circle(330, 230, 118, '#fff', 0.45) +
+  painted(fade([pale, main]), (fill) => shape('M0 374Q240 330 480 374V480H0Z', fill)) +
+  shadow(330, 380, 170, dark) +
+  placed(338, 272, 0.92, thing(true)) +
+  shadow(150, 414, 190, dark) +
+  placed(150, 292, 1.02, thing());
+
+/** As a present: tissue, a ribbon and what else was in the box. */
+const unpacked = (random: Random, [pale, main, dark]: Ground, thing: Shown) =>
+  backdrop(size, size, main, dark) +
+  placed(
+    240,
+    240,
+    1,
+    box(-200, -206, 412, 420, '#000', 16, 0.14) +
+      box(-206, -214, 412, 420, pale, 14) +
+      box(-188, -196, 376, 384, main, 8),
+    -4,
+  ) +
+  many(9, (at) => {
+    const [x, y] = [
+      64 + (at % 3) * 132 + random.int(-14, 14),
+      76 + Math.floor(at / 3) * 130 + random.int(-14, 14),
+    ];
+    return shape(`M${x} ${y}l80-34 74 40-20 84-88 26-66-50Z`, at % 2 ? '#fff' : pale, 0.7);
+  }) +
+  many(12, () =>
+    placed(
+      random.int(60, 420),
+      random.int(60, 420),
+      1,
+      line('M-8 0Q0-8 8 0', random.pick(['#ff9fb8', '#ffd07a', '#b79cf0', '#fff']), 4),
+      random.int(0, 180),
+    ),
+  ) +
+  placed(246, 256, 1.05, `<g opacity=".2">${placed(10, 14, 1, thing())}</g>${thing()}`, random.int(-16, 16));
+
+const shots = [onPlinth, near, two, onTable, unpacked];
+
+/** The seed is a product and the number of its picture: the same thing each time, photographed in another way. */
+const photographed = (kinds: readonly Good[], theme: string) => (random: Random, seed: string) => {
+  const [product = '', number] = seed.split('-');
+  const own = new Random(`${theme}/${product}`);
+  const good = own.pick(kinds);
+  const [tone, other, third] = own.shuffled(finishes) as [Tone, Tone, Tone];
+  const ground = own.pick(grounds);
+  const thing: Shown = (isOther) =>
+    good(isOther ? third : tone, other, new Random(`${theme}/${product}/marks`));
+  const shot = (Number(number) || 0) % shots.length;
+  const taken = shot === 0 && own.chance(0.5) ? onTable : (shots[shot] as typeof near);
+  return svg(size, size, taken(random, shot === 0 ? ground : random.pick(grounds), thing));
+};
+
+export const productPicture = picture(
+  'product',
+  Object.fromEntries(
+    Object.entries(goods).map(([theme, kinds]) => [theme, photographed(kinds, theme)]),
+  ) as Record<keyof typeof goods, ReturnType<typeof photographed>>,
+);

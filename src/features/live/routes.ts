@@ -13,5 +13,9 @@ export const routes: readonly PageRoute[] = [
   pageRoute(LiveRoomRoute, placeholder('直播间', 'Live room'), { onlyOne: 'live room' }),
   pageRoute(AudienceAnchorBannedRoute, placeholder('主播已被封禁', 'The anchor was banned')),
   pageRoute(LiveRoomSupervisorSettingsRoute, placeholder('场控设置', 'Moderators')),
-  pageRoute(LiveFanClubPlatformRankRoute, placeholder('粉丝团排行榜', 'Fan club ranking')),
+  pageRoute(LiveFanClubPlatformRankRoute, () =>
+    import('./presentation/fan-club-rank/live-fan-club-platform-rank-page').then(
+      (m) => m.LiveFanClubPlatformRankPage,
+    ),
+  ),
 ];

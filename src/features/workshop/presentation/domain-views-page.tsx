@@ -302,12 +302,14 @@ function Moderation({ rooms, dramas }: SeededContent) {
     <div className={styles.column}>
       {room && (
         <MvButton
+          size="small"
           label={pick(`屏蔽 ${room.anchorNickName}`, `Mute ${room.anchorNickName}`)}
           onPressed={() => void confirmAndMuteLiveChatUser(screen, room.anchorUserId)}
         />
       )}
       {drama && (
         <MvButton
+          size="small"
           label={pick(`不想再看《${drama.videoName}》`, `Not interested in ${drama.videoName}`)}
           onPressed={() => void marks.markNotInterested(drama.videoId)}
         />

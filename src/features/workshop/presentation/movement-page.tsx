@@ -71,7 +71,7 @@ function Drawer(): ReactNode {
       width={mvScale.width(300)}
       drawer={<Rows />}
       page={
-        <>
+        <div className={styles.page}>
           <MvAppBar
             title="MvDrawer"
             actions={<MvButton size="small" label="open" onPressed={() => controller.open()} />}
@@ -79,7 +79,7 @@ function Drawer(): ReactNode {
           <div className={styles.rest}>
             <Rows />
           </div>
-        </>
+        </div>
       }
     />
   );

@@ -1,9 +1,14 @@
+import { useState } from 'react';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
+import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import styles from './pictures-page.module.css';
 
 const CATALOGUES: Record<string, Record<string, string>> = { AppLocalImageEnum, AppSvgIcon, MvSvgIcon };
+/** What the browser makes of an icon that doesn't say how large it is. */
+const UNSAID = 150;
+const ICON_SIZE = 24;
 
 /** Every picture of the app in the size in which it is shown, on light ground and on dark. */
 export function PicturesPage() {
@@ -16,17 +21,11 @@ export function PicturesPage() {
               <h2>{catalogue}</h2>
               <div className={styles.pictures}>
                 {Object.entries(pictures).map(([name, address]) => (
-                  <img
+                  <Picture
                     key={name}
-                    src={address}
-                    alt={name}
-                    title={name}
-                    loading="lazy"
-                    onLoad={({ currentTarget: picture }) => {
-                      // Icons of the package say 256 of themselves, and stand at 24.
-                      if (picture.naturalWidth === 256) picture.width = 24;
-                      else picture.width = picture.naturalWidth / (catalogue === 'AppLocalImageEnum' ? 2 : 1);
-                    }}
+                    name={name}
+                    address={address}
+                    pixelsPerUnit={catalogue === 'AppLocalImageEnum' ? 2 : 1}
                   />
                 ))}
               </div>
@@ -36,4 +35,44 @@ export function PicturesPage() {
       ))}
     </div>
   );
+}
+
+interface PictureProps {
+  readonly name: string;
+  readonly address: string;
+  readonly pixelsPerUnit: number;
+}
+
+/** An icon without colours of its own takes the text's, as it does wherever the app shows it. */
+function Picture({ name, address, pixelsPerUnit }: PictureProps) {
+  const [width, setWidth] = useState(ICON_SIZE);
+  const [isTinted, setTinted] = useState(false);
+  if (isTinted) {
+    return (
+      <span role="img" aria-label={name} title={name}>
+        <MvSvg icon={address} size={width} color="currentColor" />
+      </span>
+    );
+  }
+  return (
+    <img
+      src={address}
+      alt={name}
+      title={name}
+      width={width}
+      loading="lazy"
+      onLoad={({ currentTarget: picture }) => {
+        const { naturalWidth } = picture;
+        setWidth(naturalWidth === UNSAID ? ICON_SIZE : naturalWidth / pixelsPerUnit);
+        setTinted(isBlack(picture));
+      }}
+    />
+  );
+}
+
+function isBlack(picture: HTMLImageElement): boolean {
+  const canvas = new OffscreenCanvas(ICON_SIZE, ICON_SIZE).getContext('2d');
+  canvas?.drawImage(picture, 0, 0, ICON_SIZE, ICON_SIZE);
+  const pixels = canvas?.getImageData(0, 0, ICON_SIZE, ICON_SIZE).data ?? [];
+  return pixels.every((value, at) => at % 4 === 3 || value === 0);
 }

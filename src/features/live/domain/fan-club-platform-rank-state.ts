@@ -1,0 +1,11 @@
+import type { FanClubClubRankItem } from './fan-club-club-rank-item';
+
+export type FanClubPlatformRankPeriod = 'daily' | 'monthly';
+
+/** The rank of all fan clubs, as far as somebody has looked at it. */
+export interface FanClubPlatformRankState {
+  readonly selectedPeriod: FanClubPlatformRankPeriod;
+  readonly rankItemsByPeriod: Readonly<
+    Partial<Record<FanClubPlatformRankPeriod, readonly FanClubClubRankItem[]>>
+  >;
+}

@@ -1,0 +1,42 @@
+import styles from './hot-live-room-grid.module.css';
+import { LiveCard, type LiveCardBadgeType } from './live-card';
+
+interface RoomOfGrid {
+  readonly roomId: string;
+  readonly roomName: string | null;
+  readonly coverImg: string | null;
+  readonly anchorNickName: string | null;
+  readonly anchorAvatar: string | null;
+  readonly heat: number;
+}
+
+export interface HotLiveRoomGridProps<R extends RoomOfGrid> {
+  /** The hottest first. */
+  readonly rooms: readonly R[];
+  readonly onRoomTap: (room: R) => void;
+}
+
+const badges: readonly LiveCardBadgeType[] = ['top1', 'top2', 'top3', 'hot'];
+const HIGHLIGHTED = 3;
+
+/** Live rooms two by two, of which the first four stand out. */
+export function HotLiveRoomGrid<R extends RoomOfGrid>({ rooms, onRoomTap }: HotLiveRoomGridProps<R>) {
+  if (rooms.length === 0) return null;
+  return (
+    <div className={styles.grid}>
+      {rooms.map((room, at) => (
+        <LiveCard
+          key={room.roomId}
+          coverUrl={room.coverImg ?? ''}
+          avatarUrl={room.anchorAvatar ?? ''}
+          anchorName={room.anchorNickName || room.roomName || ''}
+          title={room.roomName ?? ''}
+          viewCount={String(room.heat)}
+          badge={badges[at] ?? 'none'}
+          highlighted={at < HIGHLIGHTED}
+          onTap={() => onRoomTap(room)}
+        />
+      ))}
+    </div>
+  );
+}
