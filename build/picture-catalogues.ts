@@ -21,7 +21,9 @@ interface Picture {
  */
 export function pictureCatalogues(): Record<string, string> {
   const catalogues = readPictureList(readFileSync(LIST, 'utf8'));
-  const problems = findPictureProblems([...catalogues.values()].flat(), filesUnder('assets'), (shape) =>
+  // What lies in assets/pag moves, and is found by its name.
+  const files = ['assets/icon', 'assets/images'].flatMap(filesUnder);
+  const problems = findPictureProblems([...catalogues.values()].flat(), files, (shape) =>
     existsSync(`node_modules/${SHAPES}/assets/${shapeFile(shape)}`),
   );
   if (problems.length) throw new Error(`Pictures and ${LIST} differ:\n${problems.join('\n')}`);
@@ -102,6 +104,6 @@ function filesUnder(folder: string): string[] {
     const path = `${folder}/${entry.name}`;
     if (entry.isDirectory()) return filesUnder(path);
     // What begins with a dot was left there by a file manager.
-    return path === LIST || entry.name.startsWith('.') ? [] : [path];
+    return entry.name.startsWith('.') ? [] : [path];
   });
 }

@@ -41,6 +41,6 @@ export function mark(corner = 24): string {
 }
 
 /** The mark's M alone, in its place on the square. */
-export function markLetter(colour = '#fff'): string {
+function markLetter(colour = '#fff'): string {
   return line('M20 60V34c0-5 6-7 9-3l12 15c1.500 2 4.500 2 6 0l12-15c3-4 9-2 9 3v26', colour, 8);
 }

@@ -30,7 +30,14 @@ async function pictureFile(path: string, { width, height, shapes }: Drawing): Pr
     `<svg xmlns="http://www.w3.org/2000/svg" width="${width * scale}" height="${height * scale}" viewBox="0 0 ${width} ${height}">${shapes}</svg>`;
   if (path.endsWith('.svg')) return Buffer.from(drawn(1));
   const image = sharp(Buffer.from(drawn(2)));
-  return path.endsWith('.webp')
-    ? image.webp({ quality: 82, alphaQuality: 90, effort: 6 }).toBuffer()
-    : image.png({ palette: true, quality: 92, effort: 10 }).toBuffer();
+  // A soft fade over half the screen shows every colour that is missing.
+  const isWide = width >= 300;
+  if (path.endsWith('.webp')) {
+    return image.webp({ quality: isWide ? 95 : 82, alphaQuality: isWide ? 100 : 90, effort: 6 }).toBuffer();
+  }
+  return image
+    .png(
+      isWide ? { compressionLevel: 9, adaptiveFiltering: true } : { palette: true, quality: 92, effort: 10 },
+    )
+    .toBuffer();
 }

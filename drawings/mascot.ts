@@ -34,6 +34,13 @@ export function momo({
 }: Pose = {}): string {
   const body = glow(['#fff3fd', '#ffc6f2', '#f59bea', '#bd86fb'], [0.36, 0.2, 0.92]);
   const limb = glow(['#ffd5f5', '#f6a2ec', '#c98dfa'], [0.4, 0.3, 0.8]);
+  // It grows out of the body, so it has no upper end of its own.
+  const sleeve = fade([
+    ['#f7b0ef', 0, 0],
+    ['#f7b0ef', 0.4],
+    ['#ffc4f3', 0.7],
+    ['#e79af3', 1],
+  ]);
   const foot = (side: number) =>
     sits
       ? painted(limb, (fill) => oval(side * 44, 82, 46, 38, fill)) + oval(side * 44, 84, 22, 17, '#fff', 0.5)
@@ -43,7 +50,7 @@ export function momo({
       side * 74,
       28,
       1,
-      painted(limb, (fill) => shape('M-13-6C-15-18 15-18 13-6L12 26C12 42-12 42-12 26Z', fill)) +
+      painted(sleeve, (fill) => shape('M-13-6C-15-18 15-18 13-6L13 25C13 43-13 43-13 25Z', fill)) +
         placed(0, 28, 1, held, side * angle),
       -side * angle,
     );

@@ -1,5 +1,5 @@
 /** The things that many pictures hold. Each is about 100 wide and high around its own middle. */
-import { circle, line, oval, placed, shape } from '../service/pictures/svg';
+import { circle, line, oval, shape } from '../service/pictures/svg';
 import { fade, glow, painted } from './paint';
 
 export function heart(colours = ['#ffd0ee', '#ff73c8', '#e14bb0']): string {
@@ -88,17 +88,17 @@ export function cloud(colour = '#fff', opacity = 1): string {
   return `<g opacity="${opacity}">${oval(-20, 8, 56, 36, colour)}${oval(22, 8, 56, 36, colour)}${oval(-6, -8, 48, 44, colour)}${oval(18, -2, 38, 36, colour)}</g>`;
 }
 
-export function magnifier(): string {
-  return (
-    placed(
-      0,
-      0,
-      1,
-      painted(fade(['#d5a6ff', '#9a63ee']), (fill) => shape('M-6 20H6V50Q6 56 0 56-6 56-6 50Z', fill)),
-      -45,
-    ) +
-    circle(0, 0, 30, '#b98aff') +
-    circle(0, 0, 22, '#f4eaff') +
-    shape('M-14-4A15 15 0 0 1 0-16', '#fff')
+/** The light behind whatever is to be looked at, around the origin. */
+export function halo(size: number, colour = '#ffb3e8'): string {
+  return painted(
+    glow(
+      [
+        [colour, 0, 0.78],
+        [colour, 0.5, 0.28],
+        [colour, 1, 0],
+      ],
+      [0.5, 0.5, 0.5],
+    ),
+    (fill) => circle(0, 0, size, fill),
   );
 }

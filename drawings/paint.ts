@@ -6,7 +6,7 @@ export const PINK = '#ff73e3';
 export const VIOLET = '#bb74ff';
 
 /** A gradient and the paint that names it. Equal gradients are one, so that a drawing may ask for it again and again. */
-export interface Paint {
+interface Paint {
   readonly defined: string;
   readonly fill: string;
 }
@@ -54,12 +54,6 @@ export function glow(
 /** Shapes drawn with a paint. */
 export function painted({ defined, fill }: Paint, draw: (fill: string) => string): string {
   return defined + draw(fill);
-}
-
-/** Shapes out of focus. */
-export function blurred(by: number, shapes: string): string {
-  const id = `blur${String(by).replace('.', '-')}`;
-  return `<filter id="${id}" x="-60%" y="-60%" width="220%" height="220%"><feGaussianBlur stdDeviation="${by}"/></filter><g filter="url(#${id})">${shapes}</g>`;
 }
 
 /** Shapes seen through the outline of a path. */

@@ -1,9 +1,10 @@
 /** One's own pages: certificates, levels, wallet, partners, youth mode. */
+import { figure } from '../../service/pictures/figure';
 import { box, circle, line, many, oval, placed, shape } from '../../service/pictures/svg';
 import type { Drawing } from '../drawing';
 import { momo } from '../mascot';
 import { cloud, coin, crown, diamond, gift, heart, sparkle, star } from '../objects';
-import { fade, glow, INK, PINK, painted, VIOLET } from '../paint';
+import { fade, glow, PINK, painted, VIOLET } from '../paint';
 import { portraitRing, RANKS, type Rank } from '../ranks';
 import * as signs from '../signs';
 import { TINTS, tile } from '../tile';
@@ -110,6 +111,14 @@ const planet = (colours: readonly string[], ring: string, sign: string): Drawing
     ),
   );
 
+/** Beside a name, where it is as large as a letter. */
+const gender = (colours: readonly string[], sign: string): Drawing =>
+  on(
+    24,
+    painted(fade(colours, [0.2, 0, 0.8, 1]), (fill) => circle(12, 12, 12, fill)) +
+      placed(12, 12, 1, line(sign, '#fff', 2.4)),
+  );
+
 const umbrella = (scale: number) =>
   placed(
     0,
@@ -155,6 +164,14 @@ const cap =
   ) + shape('M7 4.500L10 6.500 13 3 16 6.500 19 4.500 18 10.500H8Z', '#7d3c12');
 
 export const pictures: Record<string, Drawing> = {
+  'assets/images/general/girl.svg': gender(
+    TINTS.pink,
+    'M0-6.500A4 4 0 1 1-.1-6.500ZM0 1.500V7.500M-3 4.700H3',
+  ),
+  'assets/images/general/man.svg': gender(
+    TINTS.sky,
+    'M-2-1.500A4 4 0 1 1-2.100-1.500ZM1-1L6-6M1.800-6H6V-1.800',
+  ),
   'assets/images/mine/clan_chief_bj.png': card(
     343,
     140,
@@ -195,10 +212,7 @@ export const pictures: Record<string, Drawing> = {
   'assets/images/mine/ic_mine_account.png': row('violet', userSign),
   'assets/images/mine/ic_mine_auth.png': row('mint', signs.shield(line('M-5 0L-1 4 6-4', TINTS.mint[1], 3))),
   'assets/images/mine/ic_mine_customer_service.png': row('butter', signs.headset),
-  'assets/images/mine/ic_mine_dynamics.png': row(
-    'pink',
-    circle(0, 0, 12, '#fff') + shape('M-3-6L7 0-3 6Z', TINTS.pink[1]),
-  ),
+  'assets/images/mine/ic_mine_dynamics.png': row('pink', signs.pictureSign(TINTS.pink[1])),
   'assets/images/mine/ic_mine_settings.png': row(
     'sky',
     line('M-11-5H11M-11 5H11', '#fff', 3) + circle(-4, -5, 4.5, '#fff') + circle(5, 5, 4.5, '#fff'),
@@ -227,7 +241,7 @@ export const pictures: Record<string, Drawing> = {
   ),
   'assets/images/mine/mine_anchor_center_bill_png.png': tile(
     'butter',
-    signs.note + line('M-5-1H6M-5 5H3', TINTS.butter[1], 2.6),
+    signs.receipt + line('M-5-7H5M-5-1H5M-5 5H0', TINTS.butter[1], 2.4),
   ),
   'assets/images/mine/mine_certification_anchor.webp': certificate('pink', micSign),
   'assets/images/mine/mine_certification_bj.png': header(
@@ -248,14 +262,8 @@ export const pictures: Record<string, Drawing> = {
   ),
   'assets/images/mine/mine_certification_front_view.png': on(
     190,
-    painted(fade(['#f4eaff', '#e4d0ff']), (fill) => box(0, 0, 190, 170, fill)) +
-      shape('M30 190C30 132 62 122 95 122S160 132 160 190Z', '#c79ffb') +
-      box(83, 100, 24, 34, '#ffd9c4', 10) +
-      oval(95, 78, 62, 74, '#ffe3d3') +
-      shape('M62 76C54 30 136 30 128 76 122 56 108 50 95 52 82 50 68 56 62 76Z', '#6a4a8c') +
-      circle(84, 80, 3.5, INK) +
-      circle(106, 80, 3.5, INK) +
-      line('M88 96Q95 102 102 96', '#c4506a', 3),
+    painted(fade(['#f6eeff', '#dcc6ff']), (fill) => box(0, 0, 190, 170, fill)) +
+      placed(95, 78, 0.98, figure('woman', 'lin')),
     170,
   ),
   'assets/images/mine/mine_certification_personal.webp': certificate('violet', userSign),
@@ -394,13 +402,13 @@ export const pictures: Record<string, Drawing> = {
   'assets/images/mine/youth_mode_guardian.webp': on(
     180,
     oval(90, 168, 130, 13, '#e1cff8', 0.6) +
-      placed(112, 66, 1.2, umbrella(1), 10) +
+      placed(118, 82, 1.2, umbrella(1), -14) +
       placed(76, 114, 0.52, momo({ eyes: 'happy', arms: [30, 110] })) +
       placed(26, 48, 0.15, sparkle('#ff9fe0')),
   ),
   'assets/images/mine/youth_mode_prompt.webp': on(
     117,
-    placed(78, 46, 0.78, umbrella(1), 12) + placed(50, 76, 0.4, momo({ eyes: 'open', arms: [30, 110] })),
+    placed(80, 56, 0.72, umbrella(1), -14) + placed(47, 76, 0.4, momo({ eyes: 'open', arms: [30, 110] })),
     119,
   ),
   'assets/images/mine/youth_mode_umbrella.png': on(32, placed(16, 16, 0.3, umbrella(1), 12)),

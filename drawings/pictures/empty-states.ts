@@ -2,8 +2,18 @@
 import { box, circle, line, many, oval, placed, shape } from '../../service/pictures/svg';
 import type { Drawing } from '../drawing';
 import { momo, type Pose } from '../mascot';
-import { cloud, heart, sparkle, star } from '../objects';
+import { cloud, crown, heart, sparkle, star } from '../objects';
 import { fade, glow, painted } from '../paint';
+import { digit, RANKS, type Rank } from '../ranks';
+
+/** So thin that it suits dark sheets as well. */
+const AIR = glow(
+  [
+    ['#bb8dff', 0, 0.2],
+    ['#bb8dff', 1, 0],
+  ],
+  [0.5, 0.5, 0.5],
+);
 
 /** Momo on a soft ground, what is missing beside it, and a little air around. */
 function scene(thing: string, pose: Pose, { height = 120, at = 50, size = 0.4 } = {}): Drawing {
@@ -12,9 +22,7 @@ function scene(thing: string, pose: Pose, { height = 120, at = 50, size = 0.4 } 
     width: 160,
     height,
     shapes: [
-      painted(glow(['#f6e9ff', ['#f6e9ff', 1, 0]], [0.5, 0.5, 0.5]), (fill) =>
-        circle(80, height / 2, 60, fill),
-      ),
+      painted(AIR, (fill) => circle(80, height / 2, 60, fill)),
       placed(26, height * 0.3, 0.3, cloud('#efe3ff')),
       placed(136, height * 0.22, 0.12, sparkle('#ffb3e6')),
       placed(122, height * 0.12, 0.07, sparkle('#cdb0ff')),
@@ -122,16 +130,50 @@ const plane =
   ) +
   shape('M122 64L150 32 118 60 118 74Z', '#c98dfa');
 
-const podium =
-  painted(fade(['#ecdcff', '#c9a1fb']), (fill) => box(88, 116, 44, 32, fill, 6)) +
-  placed(110, 96, 0.36, star()) +
-  circle(110, 132, 7, '#fff', 0.8);
+/** The steps of the winners, under a spotlight, with Momo on the highest. */
+const winners: Drawing = {
+  width: 160,
+  height: 160,
+  shapes: [
+    painted(AIR, (fill) => circle(80, 76, 78, fill)),
+    painted(
+      fade([
+        ['#ffdf8a', 0, 0.7],
+        ['#ffdf8a', 1, 0],
+      ]),
+      (fill) => shape('M70 0H90L128 112H32Z', fill),
+    ),
+    oval(80, 150, 148, 11, '#e4d3fb', 0.6),
+    step(1, 12, 122),
+    step(2, 104, 130),
+    step(0, 55, 106),
+    placed(
+      80,
+      70,
+      0.36,
+      momo({ eyes: 'happy', mouth: 'laugh', arms: [150, 150], onHead: placed(0, -80, 0.62, crown()) }),
+    ),
+    placed(22, 78, 0.2, star(), -14),
+    placed(138, 66, 0.24, star(), 16),
+    placed(34, 36, 0.1, sparkle('#ffb3e6')),
+    placed(128, 28, 0.12, sparkle('#cdb0ff')),
+  ].join(''),
+};
+
+function step(rank: Rank, x: number, top: number): string {
+  const { light, main, dark } = RANKS[rank];
+  return (
+    painted(fade([light, main]), (fill) => box(x, top, 50, 150 - top, fill, 5)) +
+    box(x, top, 50, 7, '#fff', 3.5, 0.65) +
+    placed(x + 25, (top + 157) / 2, (143 - top) / 38, digit(rank, dark, 4))
+  );
+}
 
 const inCart: Drawing = {
   width: 160,
   height: 120,
   shapes: [
-    painted(glow(['#f6e9ff', ['#f6e9ff', 1, 0]], [0.5, 0.5, 0.5]), (fill) => circle(84, 60, 60, fill)),
+    painted(AIR, (fill) => circle(84, 60, 60, fill)),
     oval(88, 107, 110, 10, '#e4d3fb', 0.6),
     placed(140, 26, 0.12, sparkle('#ffb3e6')),
     placed(98, 36, 0.38, momo({ eyes: 'left', arms: [150, 150] })),
@@ -160,11 +202,7 @@ export const pictures: Record<string, Drawing> = {
     { eyes: 'wink', arms: [28, 95], holds: placed(14, 6, 1, camera) },
     { at: 66 },
   ),
-  'assets/images/empty/mine_null.svg': scene(
-    podium,
-    { eyes: 'stars', mouth: 'laugh', arms: [150, 110] },
-    { height: 160, at: 54, size: 0.48 },
-  ),
+  'assets/images/empty/mine_null.svg': winners,
   'assets/images/empty/no_products_available.svg': scene(bag, { eyes: 'closed', arms: [28, 40], sits: true }),
   'assets/images/empty/review_empty.svg': scene(rated, { eyes: 'happy', arms: [28, 60] }, { at: 44 }),
   'assets/images/general/review_empty.svg': scene(rated, { eyes: 'open', sits: true }, { at: 44 }),

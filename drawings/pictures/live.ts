@@ -1,4 +1,5 @@
 /** Live rooms: fan clubs, ranks, tickets, and what the platform has to say. */
+import { figure } from '../../service/pictures/figure';
 import { box, circle, line, many, oval, placed, shape } from '../../service/pictures/svg';
 import type { Drawing } from '../drawing';
 import { momo } from '../mascot';
@@ -10,25 +11,38 @@ import { TINTS, tile } from '../tile';
 
 const on = (size: number, shapes: string, height = size): Drawing => ({ width: size, height, shapes });
 
-/** A pillar that stands a little turned, so that its roof is seen. */
+/** A pillar under a thick slab, whose front is dark enough to be written on. */
 function pillar(rank: Rank, width: number, height: number): Drawing {
   const { light, main, dark } = RANKS[rank];
   const pale = ['#fff0c9', '#eef1fb', '#ffeadd'][rank] as string;
+  const front = [
+    ['#d07c1f', '#a8560f'],
+    ['#7d8bbd', '#56639a'],
+    ['#b8644a', '#93452f'],
+  ][rank] as string[];
+  const slab = rank === 0 ? 24 : 20;
   return {
     width,
     height,
     shapes: [
-      painted(fade([main, pale, ['#ffffff', 1, 0]]), (fill) => box(4, 14, width - 8, height - 14, fill)),
       painted(
-        fade([dark, [dark, 1, 0]]),
-        (fill) => `<g opacity=".35">${box(width - 22, 14, 18, height * 0.6, fill)}</g>`,
+        fade([
+          [dark, 0.1],
+          [main, 0.4],
+          [pale, 0.7],
+          ['#ffffff', 1, 0],
+        ]),
+        (fill) => box(5, 14, width - 10, height - 14, fill),
       ),
-      painted(fade([light, main]), (fill) => shape(`M14 0H${width - 14}L${width} 14H0Z`, fill)),
-      box(0, 14, width, 8, dark, 0, 0.85),
-      placed(width / 2, height * 0.62, 1.5, circle(0, 0, 13, '#fff', 0.5)),
+      painted(fade([light, main]), (fill) => shape(`M12 0H${width - 12}L${width - 1} 7H1Z`, fill)),
+      painted(fade(front), (fill) => box(0, 4, width, slab, fill, 4)),
+      box(4, 5, width - 8, 1.5, light, 0.75, 0.6),
     ].join(''),
   };
 }
+
+const clubTagHeart =
+  'M0 6C-2.500 4.500-6.200 1.500-6.200-2-6.200-6-1.400-6.400 0-3 1.400-6.400 6.200-6 6.200-2 6.200 1.500 2.500 4.500 0 6Z';
 
 const ticket = (colours: readonly string[], sign: string): Drawing =>
   on(
@@ -64,10 +78,12 @@ const present =
 
 const clubHeart = placed(0, 0, 1, heart()) + placed(0, -1, 0.42, star(['#fff', '#fff3d0', '#ffe49a']));
 
+/** The badge that goes before a member's name: the club's heart, then who it is. */
 const nameplate =
-  painted(fade([PINK, VIOLET], [0, 0, 1, 0]), (fill) => box(-23, -10, 46, 20, fill, 10)) +
-  placed(-13, 0, 0.17, heart(['#fff', '#ffe6f6', '#ffd0ee'])) +
-  line('M-3 0H14', '#fff', 3.5);
+  painted(fade(['#ffe7b0', '#ffb45e']), (fill) => box(-25, -12, 50, 24, fill, 7)) +
+  painted(fade([PINK, VIOLET], [0, 0, 1, 0]), (fill) => box(-23, -10, 46, 20, fill, 5.5)) +
+  placed(-11.5, 0.5, 0.19, heart(['#fff', '#ffe6f6', '#ffc0ea'])) +
+  line('M1-3.500H17M1 3.500H10', '#fff', 3);
 
 /** A star that races in. */
 const entry =
@@ -171,24 +187,28 @@ const live = (colour: string): Drawing => ({
 const cameraSign =
   box(-11, -7, 15, 14, '#fff', 4) + shape('M6-2L11-6Q12-6.500 12-5V5Q12 6.500 11 6L6 2Z', '#fff');
 
+/** On it one sees what a filter does, so it has light, shade and a colour of everything. */
+const portrait = on(
+  64,
+  painted(fade(['#bfe0ff', '#ffe3ec', '#ffd0a6']), (fill) => box(0, 0, 64, 64, fill)) +
+    circle(52, 14, 9, '#fff6cf') +
+    shape('M0 40Q16 28 34 40T64 36V64H0Z', '#9fd0a8') +
+    placed(32, 31, 0.42, figure('woman', 'lin')),
+);
+
 export const pictures: Record<string, Drawing> = {
   'assets/icon/bottom_nav/live.png': live(cameraSign),
-  'assets/icon/bottom_nav/live1.png': live(bars('#fff')),
+  'assets/icon/bottom_nav/live1.png': live(
+    cameraSign + line('M-15-8Q-18 0-15 8M16-8Q19 0 16 8', '#fff', 2, 0.75),
+  ),
+  // The level stands over the lower right of the heart, and must be read.
   'assets/icon/live/fan_club_tag_badge_base.svg': on(
     14,
-    painted(fade(['#ffffff', '#ffe9f8']), (fill) =>
-      shape(
-        'M7 13C4.500 11.500 0.800 8.500 0.800 5 0.800 1 5.600 0.600 7 4 8.400 0.600 13.200 1 13.200 5 13.200 8.500 9.500 11.500 7 13Z',
-        fill,
-      ),
-    ),
+    painted(fade(['#ffffff', '#ffe9f8']), (fill) => placed(6.2, 6.3, 0.82, shape(clubTagHeart, fill))),
   ),
   'assets/icon/live/fan_club_tag_badge_overlay.svg': on(
     14,
-    shape(
-      'M7 11.500C5 10.200 2.200 8 2.200 5.200 2.200 2.300 5.800 2.200 7 5 8.200 2.200 11.800 2.300 11.800 5.200 11.800 8 9 10.200 7 11.500Z',
-      '#ff5fc0',
-    ),
+    placed(6.2, 6.2, 0.58, shape(clubTagHeart, '#ff5fc0')),
   ),
   'assets/icon/live/live_ticket_preview_card_wave.svg': {
     width: 120,
@@ -198,16 +218,8 @@ export const pictures: Record<string, Drawing> = {
       shape('M0 128C26 116 44 140 68 130S108 118 120 126V158Q120 168 110 168H10Q0 168 0 158Z', '#ffdcf4') +
       shape('M0 142C30 130 54 152 80 142S112 134 120 138V158Q120 168 110 168H10Q0 168 0 158Z', '#f3dcff'),
   },
-  'assets/images/live/beauty_preview_filter.png': tile(
-    'violet',
-    circle(-5, -3, 7, '#fff', 0.95) + circle(5, -3, 7, '#fff', 0.7) + circle(0, 5, 7, '#fff', 0.8),
-  ),
-  'assets/images/live/beauty_preview_skin.png': tile(
-    'pink',
-    circle(0, 1, 11, '#fff') +
-      line('M-5 0Q-3.500-2-2 0M2 0Q3.500-2 5 0M-3 5Q0 7.500 3 5', TINTS.pink[1], 1.8) +
-      placed(11, -11, 0.09, sparkle('#fff')),
-  ),
+  'assets/images/live/beauty_preview_filter.png': portrait,
+  'assets/images/live/beauty_preview_skin.png': portrait,
   'assets/images/live/diamond.png': on(24, placed(12, 11.5, 0.22, diamond())),
   'assets/images/live/fan_pillar_first_avatar.png': on(80, placed(40, 40, 1, portraitRing(0, 27))),
   'assets/images/live/fan_pillar_second_avatar.png': on(80, placed(40, 40, 1, portraitRing(1, 23))),

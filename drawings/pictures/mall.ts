@@ -73,8 +73,12 @@ export const pictures: Record<string, Drawing> = {
     height: 24,
     shapes:
       box(2, 2, 20, 20, '#1f7bf2', 5) +
-      circle(12, 12, 5.5, '#fff') +
-      line('M9.500 12L11.300 13.800 14.700 10.300', '#1f7bf2', 1.6),
+      // The first character of its name, which is how people know it.
+      line(
+        'M6.500 8.600H17.500M12 5.600V11.500M7.300 11.500H15.600C14.300 15 10.800 17.600 6.600 18.600M8.800 13.200C10.500 16 14 18 17.600 18.600',
+        '#fff',
+        1.6,
+      ),
   },
   'assets/images/mall/mall_indicator.svg': {
     width: 20,

@@ -7,8 +7,6 @@ import { fade, glow, painted } from '../paint';
 import * as signs from '../signs';
 import { TINTS, tile } from '../tile';
 
-const violet = TINTS.violet[1];
-
 const background: Drawing = {
   width: 375,
   height: 446,
@@ -62,18 +60,8 @@ export const pictures: Record<string, Drawing> = {
     'mint',
     signs.shield(line('M-5 0L-1 4 6-4', TINTS.mint[1], 3)),
   ),
-  'assets/images/message/ic_message_activity@2x.webp': tile('peach', signs.flag),
-  'assets/images/message/ic_message_chat_icon.png': tile(
-    'violet',
-    signs.bubble(
-      placed(
-        0,
-        -1.5,
-        0.42,
-        shape('M0 12C-8 6-14 1-14-5-14-13-4-14 0-7 4-14 14-13 14-5 14 1 8 6 0 12Z', violet),
-      ),
-    ),
-  ),
+  'assets/images/message/ic_message_activity@2x.webp': tile('peach', signs.party),
+  'assets/images/message/ic_message_chat_icon.png': tile('violet', signs.chats),
   'assets/images/message/ic_message_customer_service@2x.png': tile('butter', signs.headset),
   'assets/images/message/ic_message_interaction@2x.webp': tile(
     'pink',
@@ -88,13 +76,10 @@ export const pictures: Record<string, Drawing> = {
   ),
   'assets/images/message/ic_message_logistics@2x.webp': tile('sky', signs.truck),
   'assets/images/message/ic_message_normal.png': tile('violet', signs.bell),
-  'assets/images/message/ic_message_pretty_pumber.png': tile('butter', signs.gem),
+  'assets/images/message/ic_message_pretty_pumber.png': tile('butter', signs.crownSign),
   'assets/images/message/ic_message_system.png': tile('violet', signs.speaker),
   'assets/images/message/ic_message_system_entry@2x.png': tile('sky', signs.bell),
-  'assets/images/message/ic_message_withdraw@2x.webp': tile(
-    'mint',
-    signs.wallet + line('M0-5V6M-5 1L0 6 5 1', TINTS.mint[1], 2.8),
-  ),
+  'assets/images/message/ic_message_withdraw@2x.webp': tile('mint', signs.cash(TINTS.mint[1])),
   'assets/images/message/message_system_background.webp': background,
   'assets/images/message/message_system_header.webp': header,
   'assets/images/message/system_message.png': tile('pink', signs.speaker),

@@ -3,7 +3,7 @@ import { fade, glow, painted } from '../../drawings/paint';
 import type { Random } from '../world/random';
 import { circle, line, many, oval, placed, shape } from './svg';
 
-export interface Fur {
+interface Fur {
   readonly light: string;
   readonly main: string;
   readonly dark: string;

@@ -246,7 +246,7 @@ export const dramaPoster = picture('drama', {
     air: (random) =>
       many(16, () =>
         placed(
-          random.int(0, width),
+          random.pick([random.int(0, 80), random.int(280, width)]),
           random.int(20, 400),
           random.int(5, 18) / 100,
           sparkle(random.pick(['#fff', '#ffe6ad', '#e3c7ff'])),

@@ -16,7 +16,7 @@ export const hairTones: readonly Tone[] = [
 ];
 
 /** What is drawn behind the head, what lies on it, and what falls over the shoulders. */
-export interface Hair {
+interface Hair {
   readonly behind: string;
   readonly front: string;
   readonly over?: string;
@@ -92,7 +92,7 @@ export function hairdos(sex: 'woman' | 'man', tone: Tone): readonly (() => Hair)
       () => ({ behind: sides, front: top(short.tousled) }),
       () => ({
         behind: sides,
-        front: top(short.cropped) + curls(8, 41, 14) + curls(5, 30, 14, Math.PI * 1.22),
+        front: top(short.cropped) + curls(8, 41, 14, Math.PI * 1.08) + curls(5, 30, 14, Math.PI * 1.22),
       }),
       () => ({ behind: under(behind.nape), front: top(short.curtain) }),
     ];

@@ -22,7 +22,10 @@ export function postPictureSize(theme: string, seed: string): { width: number; h
 const oneOf = (moments: readonly Moment[]) => (random: Random, seed: string) => {
   const height = random.pick(heights);
   const [post = '', place] = seed.split('-');
-  const moment = moments[(hash(post) + (Number(place) || 0)) % moments.length] as Moment;
+  const at = Number(place) || 0;
+  // Pictures stand in threes; three kinds would otherwise stand in columns.
+  const row = moments.length % 3 === 0 ? Math.floor(at / 3) : 0;
+  const moment = moments[(hash(post) + at + row) % moments.length] as Moment;
   return svg(width, height, moment(random, height));
 };
 

@@ -30,7 +30,8 @@ type Hold = (elbow: readonly [number, number], gesture?: 'waves' | 'cheers') => 
 function scene(places: readonly Place[], tools: readonly Tool[]) {
   return (random: Random, anchor: string) => {
     const colours = pickPalette(random);
-    const [sex, person = ''] = anchor.split('-') as [Sex, string?];
+    const [kind, person = ''] = anchor.split('-');
+    const sex: Sex = kind === 'man' ? 'man' : 'woman';
     const x = random.int(165, 195);
     const scale = random.int(138, 158) / 100;
     const tool = random.pick(tools)(random, colours, (elbow, gesture) => hand(sex, person, elbow, gesture));
@@ -248,6 +249,37 @@ const den: Place = (random, { accent }) => {
   );
 };
 
+/** The same by day: a shelf of prizes, a soft chair, and cables that somebody has hidden. */
+const playroom: Place = (random, { main, strong }) => {
+  const shelf = (y: number) =>
+    many(5, (at) => {
+      const x = 30 + at * 66;
+      const colour = random.pick(['#ff9fb8', '#ffd07a', '#8fc6ff', '#b9a0ff', '#8fe0c4']);
+      return random.pick([
+        circle(x + 16, y - 18, 17, colour) +
+          circle(x + 10, y - 20, 2.4, '#3b2a4a') +
+          circle(x + 22, y - 20, 2.4, '#3b2a4a'),
+        box(x, y - 44, 34, 44, colour, 4) + box(x + 6, y - 36, 22, 14, '#fff', 3, 0.7),
+        shape(
+          `M${x + 4} ${y - 46}H${x + 30}Q${x + 28} ${y - 16} ${x + 17} ${y - 16}T${x + 4} ${y - 46}ZM${x + 12} ${y - 16}H${x + 22}L${x + 26} ${y}H${x + 8}Z`,
+          '#f4c04f',
+        ),
+        plant(x + 16, y, 0.42, colour),
+      ]);
+    }) + box(14, y, 332, 9, '#fff', 4);
+  return (
+    backdrop(width, height, ...random.pick(walls)) +
+    many(5, (at) => line(`M0 ${at * 76 + 40}H360`, '#fff', 22, 0.2)) +
+    shelf(78) +
+    shelf(166) +
+    line('M14 184H346', random.pick(['#ff8fd0', '#8fc6ff', '#b9a0ff']), 4, 0.8) +
+    painted(fade([main, strong]), (fill) =>
+      shape('M70 480C60 330 80 214 112 190 150 166 210 166 248 190 280 214 300 330 290 480Z', fill),
+    ) +
+    line('M104 450C96 330 108 250 130 220M256 450C264 330 252 250 230 220', '#fff', 6, 0.6)
+  );
+};
+
 const kitchen: Place = (random, { strong, accent, main }) => {
   const tiles = many(54, (at) =>
     box((at % 6) * 61 + (Math.floor(at / 6) % 2) * 30 - 30, Math.floor(at / 6) * 40, 57, 36, '#fff', 4, 0.4),
@@ -439,6 +471,19 @@ const gamepad: Tool = (random, { accent }, hold) =>
       placed(66, 14, 0.9, hold([30, 50])),
   );
 
+const phoneGame: Tool = (random, { accent }, hold) =>
+  headset(random.pick(['#ff7fd0', '#7fd8ff', '#ffd36e'])) +
+  placed(
+    0,
+    126,
+    1,
+    box(-62, -30, 124, 62, '#2b2336', 12) +
+      painted(fade(['#ffd9a0', accent, '#6f59c0']), (fill) => box(-54, -24, 108, 50, fill, 6)) +
+      circle(0, 0, 12, '#fff', 0.5) +
+      placed(-64, 6, 0.9, hold([-30, 56])) +
+      placed(64, 6, 0.9, hold([30, 56])),
+  );
+
 const bowl: Tool = (random, { accent, strong }, hold) =>
   placed(
     0,
@@ -540,7 +585,7 @@ export const roomCover = picture('room-cover', {
   singing: scene([stage, studio, stage], [microphone, microphone, standing]),
   dancing: scene([dancefloor, stage], [notes, waving]),
   talking: scene([cosy, library], [mug, openBook, mug]),
-  gaming: scene([den], [gamepad]),
+  gaming: scene([den, playroom], [gamepad, phoneGame]),
   cooking: scene([kitchen], [bowl, ladle]),
   crafts: scene([atelier], [bouquet, brush]),
   outdoor: scene([hillside, seaside, street], [rucksack, cheering]),

@@ -3,7 +3,7 @@
 export { default as addToFavorites } from '@phosphor-icons/core/regular/star.svg';
 export { default as agreedFalse } from '../../../../../assets/icon/general/agreed_false.svg';
 export { default as back } from '@phosphor-icons/core/regular/caret-left.svg';
-export { default as cardSwitching } from '@phosphor-icons/core/regular/cards.svg';
+export { default as cardSwitching } from '@phosphor-icons/core/regular/squares-four.svg';
 export { default as cart } from '@phosphor-icons/core/regular/shopping-cart-simple.svg';
 export { default as close } from '@phosphor-icons/core/regular/x.svg';
 export { default as copy } from '@phosphor-icons/core/regular/copy.svg';
@@ -14,8 +14,8 @@ export { default as emptyState } from '../../../../../assets/icon/general/empty_
 export { default as expression } from '@phosphor-icons/core/regular/smiley.svg';
 export { default as filePdf } from '../../../../../assets/icon/general/file_pdf.svg';
 export { default as filter } from '@phosphor-icons/core/regular/funnel.svg';
-export { default as fivePointedStar } from '@phosphor-icons/core/fill/star-fill.svg';
-export { default as forward } from '@phosphor-icons/core/regular/arrow-bend-up-right.svg';
+export { default as fivePointedStar } from '../../../../../assets/icon/general/five_pointed_star.svg';
+export { default as forward } from '@phosphor-icons/core/regular/share-fat.svg';
 export { default as more } from '@phosphor-icons/core/regular/dots-three.svg';
 export { default as photograph } from '@phosphor-icons/core/regular/camera.svg';
 export { default as position } from '@phosphor-icons/core/regular/map-pin.svg';
