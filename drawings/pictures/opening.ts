@@ -101,7 +101,7 @@ const board: Drawing = {
     painted(fade(['#ffe0f5', ['#f8eaff', 0.5], ['#ffffff', 1, 0]]), (fill) => box(0, 0, 300, 160, fill)),
     light(250, 20, 110, '#d3b3ff', 0.6),
     light(30, 10, 100, '#ffb6e6', 0.6),
-    placed(40, 96, 0.09, sparkle('#ffffff')),
+    placed(16, 18, 0.42, word('Morvane', '#b06df2')),
   ].join(''),
 };
 
