@@ -11,10 +11,10 @@ const { page } = phone;
 await page.addInitScript(() => {
   const painted: number[] = [];
   Object.assign(globalThis, { painted });
-  const post = Worker.prototype.postMessage;
-  Worker.prototype.postMessage = function (message, transfer) {
+  const post = Worker.prototype.postMessage as (message: unknown, how: unknown) => void;
+  Worker.prototype.postMessage = function (message, how?: unknown) {
     if (message.call?.frame) painted.push(message.call.frame.timestamp / 1e6);
-    post.call(this, message, transfer as Transferable[]);
+    post.call(this, message, how);
   };
 });
 await page.goto(`${phone.url}/workshop/files`);

@@ -100,9 +100,8 @@ await phone.close();
 
 /** Runs in the page: counts its frames while the list scrolls, and those in which rows were missing. */
 function watchScrolling(): Promise<{ frames: number; seconds: number; bare: number }> {
-  const list = [...document.querySelectorAll('div')].findLast(
-    (element) => element.checkVisibility() && getComputedStyle(element).overflowY === 'auto',
-  ) as HTMLElement;
+  let list = document.querySelector('[data-location*=movement] [data-block]') as HTMLElement;
+  while (getComputedStyle(list).overflowY !== 'auto') list = list.parentElement as HTMLElement;
   return new Promise((resolve) => {
     let [frames, bare, start, last, place] = [0, 0, 0, 0, list.scrollTop];
     const look = (time: number) => {

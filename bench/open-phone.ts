@@ -50,12 +50,15 @@ export function median(values: readonly number[]): number {
   return values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
 }
 
-/** Records the tasks of the page's main thread; the answered function ends the record and gives their lengths in ms. */
+/**
+ * Records the tasks of the page's main thread; the answered function ends the record and gives their lengths in ms. Only
+ * the thread's own time counts, since the machine may be busy with other things.
+ */
 export async function recordTasks(cdp: CDPSession): Promise<() => Promise<number[]>> {
   const tasks: number[] = [];
   const collect = ({ value }: { value: unknown[] }) => {
-    for (const event of value as { name: string; dur?: number }[]) {
-      if (event.name === 'RunTask') tasks.push((event.dur ?? 0) / 1000);
+    for (const event of value as { name: string; tdur?: number }[]) {
+      if (event.name === 'RunTask') tasks.push((event.tdur ?? 0) / 1000);
     }
   };
   cdp.on('Tracing.dataCollected', collect);

@@ -34,9 +34,10 @@ export const standIn = answering(vapPlayerChannel, ({ tell }) => {
       if (video) video.isMuted = mute;
     },
 
-    dispose({ viewId }) {
-      alphaVideos.get(viewId)?.dispose();
+    async dispose({ viewId }) {
+      const video = alphaVideos.get(viewId);
       alphaVideos.delete(viewId);
+      await video?.dispose();
     },
   };
 });

@@ -53,7 +53,7 @@ export function playPag(view: HTMLElement, file: PagFile, { onEnd, onCancel }: P
 
 async function readSvg(file: PagFile): Promise<string> {
   const { drawnAnimation, drawnStars } = await import('./drawn-animations');
-  if (file.type === 'asset') return drawnAnimation(file.data) ?? drawnStars();
+  if (file.type === 'asset') return (await drawnAnimation(file.data)) ?? drawnStars();
   const text = file.type === 'bytes' ? new TextDecoder().decode(file.data) : await fetchText(file.data);
   return text.startsWith('<svg') ? text : drawnStars();
 }
