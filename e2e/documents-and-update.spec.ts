@@ -30,7 +30,7 @@ test('an agreement is read over the dialog that asks for it, and the dialog stil
   ] as const) {
     await dialog.getByRole('link', { name }).tap();
     await expect(page.getByText(words)).toBeVisible();
-    await page.getByRole('button', { name: '返回' }).tap();
+    await page.getByRole('button', { name: '返回' }).last().tap();
     await expect(page.getByText(words)).toBeHidden();
     await expect(dialog).toBeVisible();
   }

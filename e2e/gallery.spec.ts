@@ -1,5 +1,6 @@
 /** The gallery under real fingers: it opens from a thumbnail, and comes to rest whatever interrupts a gesture. */
-import { type CDPSession, expect, type Page, test } from '@playwright/test';
+import { type CDPSession, expect, type Page } from '@playwright/test';
+import { test } from './phone.ts';
 
 type Point = readonly [x: number, y: number];
 

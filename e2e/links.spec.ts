@@ -1,4 +1,5 @@
-import { expect, type Page, test } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
+import { test } from './phone.ts';
 
 /** Another application opens a link in this one while it runs. */
 async function arrive(page: Page, device: string, link: string): Promise<void> {

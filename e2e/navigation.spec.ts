@@ -1,4 +1,5 @@
-import { expect, type Page, test } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
+import { test } from './phone.ts';
 
 /** The locations of the pages that are open, lowest first. */
 const open = (page: Page) =>

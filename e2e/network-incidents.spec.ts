@@ -1,4 +1,5 @@
-import { type APIRequestContext, expect, type Page, test } from '@playwright/test';
+import { type APIRequestContext, expect, type Page } from '@playwright/test';
+import { test } from './phone.ts';
 
 /** Each test has a phone of its own: what it does to the network concerns no other. */
 async function openPhone(page: Page, request: APIRequestContext, device: string) {

@@ -2,7 +2,7 @@
  * Playwright's `test` for everything but the app's first seconds: its pages have agreed to the privacy notice already,
  * and skip the splash as soon as they may.
  */
-import { type BrowserContext, test as base } from '@playwright/test';
+import { type BrowserContext, test as base, expect, type Page } from '@playwright/test';
 
 export const test = base.extend({
   context: async ({ context }, use) => {
@@ -26,4 +26,20 @@ export async function hurryThroughStart(context: BrowserContext): Promise<void> 
       skip.click();
     }).observe(document, { childList: true, subtree: true });
   });
+}
+
+/** Signs in on a device with one of the service's accounts, and goes on to a location. */
+export async function signIn(page: Page, device: string, mobile: string, location: string): Promise<void> {
+  await page.goto(`/login/sms?device=${device}&redirect-to=${encodeURIComponent(location)}`);
+  await typePassword(page, mobile);
+  await page.getByRole('button', { name: '登录', exact: true }).tap();
+  await expect(page).toHaveURL(new RegExp(location));
+}
+
+/** Fills in the login page for one of the service's accounts. */
+export async function typePassword(page: Page, mobile: string): Promise<void> {
+  await page.getByRole('tab', { name: '密码登录' }).tap();
+  await page.getByPlaceholder('请输入手机号').fill(mobile);
+  await page.getByPlaceholder('请输入密码').fill(mobile.slice(-6));
+  await page.getByRole('checkbox').tap();
 }

@@ -1,4 +1,5 @@
-import { expect, test } from '@playwright/test';
+import { expect } from '@playwright/test';
+import { test } from './phone.ts';
 
 test('the mark is there before any script, and the home page right after', async ({ page }) => {
   let letThrough = () => {};

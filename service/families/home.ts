@@ -1,6 +1,7 @@
 import { type Family, get } from '../endpoint';
 import { pageOf } from '../page-of';
 import { banners } from '../world/banners';
+import { devices } from '../world/devices';
 import { people } from '../world/people';
 import { liveTypes, rooms } from '../world/rooms';
 
@@ -11,12 +12,13 @@ const placeCodes = { home: 0, splash: 3 } as const;
 export const home: Family = {
   digits: ['anchorUserId'],
   endpoints: [
-    get('/indexImgs', 'anybody', ({ world, query }) =>
-      world
+    get('/indexImgs', 'anybody', ({ world, query, device }) => {
+      const advertisement = world.get(devices).of(device).switches.get('splash.advertisement');
+      return world
         .get(banners)
         .filter(({ place }) => placeCodes[place] === query.intValue('imgType'))
         .map(({ place, picture, title, leadsTo, link, extra }, at) => ({
-          imgUrl: picture,
+          imgUrl: place === 'splash' ? (advertisement ?? picture) : picture,
           seq: at,
           uploadTime: new Date(world.birth).toISOString(),
           type: -1,
@@ -28,8 +30,8 @@ export const home: Family = {
           openMode: 0,
           extra: extra && JSON.stringify(extra),
           extraVersion: 1,
-        })),
-    ),
+        }));
+    }),
     get('/p/live/liveRoom/liveTypes', 'anybody', () =>
       liveTypes.map(({ code, label }) => ({ dictCode: String(code), dictLabel: label })),
     ),

@@ -1,11 +1,11 @@
 import { lazy, Suspense, useEffect } from 'react';
+import { fetchSurely } from '@/core/async/fetch-surely';
 import { ContainerScope, useWatch } from '@/core/state/react-binding';
 import type { PageStack } from '@/router/page-stack';
 import { Guarded, type StackParts, StackView } from '@/router/stack-view';
 import { AppFrame } from '@/uikit/foundation/app-frame';
 import { themeModeProvider } from '@/uikit/foundation/theme/theme-mode';
 import { BrokenPage } from './broken-page';
-import { fetchSurely } from './fetch-surely';
 import { NotFoundPage } from './not-found-page';
 import { PageCover } from './page-cover';
 

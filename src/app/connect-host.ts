@@ -1,6 +1,6 @@
+import { fetchSurely } from '@/core/async/fetch-surely';
 import { appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
 import { Log } from '@/core/log/log';
-import { apiHttpClientProvider } from '@/core/network/api-http-client';
 import type { Container } from '@/core/state/container';
 import { appLifecycleChannel } from '@/host/channels/app-lifecycle';
 import { backKeyChannel } from '@/host/channels/back-key';
@@ -17,10 +17,12 @@ export function connectHost(bridge: HostBridge, container: Container): void {
   const unknown = (error: unknown) => Log.w('[Host] 部分宿主信息不可用', error);
   bridge.invoke(screenOrientationChannel, 'keepPortrait').catch(unknown);
   followHostLifecycle(bridge, container.handle(appLifecycleProvider)).catch(unknown);
-  container
-    .handle(apiHttpClientProvider)
-    .refreshUserAgent(bridge.invoke(packageInfoChannel, 'read'))
-    .catch(unknown);
+  const packageInfo = bridge.invoke(packageInfoChannel, 'read');
+  packageInfo.catch(unknown);
+  // The first page has nothing to ask the service, so the code for that comes while it is shown.
+  void fetchSurely(() => import('@/core/network/api-http-client')).then(({ apiHttpClientProvider }) =>
+    container.handle(apiHttpClientProvider).refreshUserAgent(packageInfo),
+  );
   bridge.listen(backKeyChannel, 'pressed', () => void container.read(goRouterProvider).back());
   bridge.listen(windowInsetsChannel, 'changed', applyInsets);
   bridge.invoke(windowInsetsChannel, 'read').then(applyInsets, unknown);

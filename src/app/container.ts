@@ -1,7 +1,7 @@
 import { deviceConnectivityProvider } from '@/core/network/device-connectivity';
 import { Container, type Override, override } from '@/core/state/container';
-import { secureStoreProvider } from '@/core/storage/secure-storage-service';
-import { preferencesStoreProvider } from '@/core/storage/storage-service';
+import { preferencesStoreProvider } from '@/core/storage/preferences-store';
+import { secureStoreProvider } from '@/core/storage/secure-store';
 import { hostBridgeProvider } from '@/host/host-bridge';
 import { hostConnectivity } from '@/host/host-connectivity';
 import type { OpenedHost } from '@/host/open-host';
@@ -43,7 +43,8 @@ export function createContainer(host: OpenedHost, onError: (error: unknown) => v
   });
 }
 
-/** Read from the style sheet, which the start has anyway, as it hasn't the tokens' code. */
+/** Read from the style sheet, which the start has anyway, as it hasn't the tokens' code. The build may write seconds. */
 function pageMs(): number {
-  return Number.parseFloat(getComputedStyle(document.documentElement).getPropertyValue('--mv-motion-slow'));
+  const time = getComputedStyle(document.documentElement).getPropertyValue('--mv-motion-slow');
+  return Number.parseFloat(time) * (time.endsWith('ms') ? 1 : 1000);
 }

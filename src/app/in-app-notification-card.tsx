@@ -1,10 +1,10 @@
 import { useLayoutEffect, useRef } from 'react';
 import type { MvOverlayEntry } from '@/uikit/core/overlay/mv-overlay-entry';
 import { followVerticalDrag } from '@/uikit/core/overlay/vertical-drag';
+import mark from '@/uikit/foundation/morvane-mark.svg';
 import { mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import styles from './in-app-notification-card.module.css';
-import mark from './morvane-mark.svg';
 
 /** Pushed up this far, or thrown this fast (pixels a second), it goes. */
 const FAR = 24;

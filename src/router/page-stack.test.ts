@@ -123,6 +123,13 @@ describe('opening', () => {
     expect(shape(stack)).toBe('shell / /a');
   });
 
+  it('opens the page that locks the app once, though the start and a link both lead there', () => {
+    const stack = stackWith({ redirect: ({ path }) => (path === '/splash' ? null : '/login') });
+    stack.openLink('/a');
+    stack.go('/');
+    expect(stack.view.entries.filter((entry) => entry.location?.path === '/login')).toHaveLength(1);
+  });
+
   it('keeps one live room and the pages around it', async () => {
     const stack = home();
     const first = stack.push(Room.to({ roomId: '1' }));

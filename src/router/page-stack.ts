@@ -122,9 +122,7 @@ export class PageStack {
       this.go(destination);
       return Promise.resolve(undefined);
     }
-    // A redirect that leads back to the page that is shown opens it no second time.
-    const shown = this.open.findLast((entry) => entry.kind === 'page')?.location;
-    if (target.isRedirected && target.location.text === shown?.text) return Promise.resolve(undefined);
+    if (this.leadsBack(target)) return Promise.resolve(undefined);
     const page = this.makePage(target);
     this.put(page, this.rivalOf(page));
     return page.done.promise as Promise<R | undefined>;
@@ -458,7 +456,13 @@ export class PageStack {
   private openPendingLink(): void {
     const link = this.pendingLink;
     this.pendingLink = null;
-    if (link) this.go(link);
+    if (link && !this.leadsBack(this.resolve(link))) this.go(link);
+  }
+
+  /** A redirect to the page that is shown opens it no second time. */
+  private leadsBack({ isRedirected, location }: Target): boolean {
+    const shown = this.open.findLast((entry) => entry.kind === 'page')?.location;
+    return isRedirected === true && location.text === shown?.text;
   }
 
   /** Pages beneath one that has fully arrived, and those of other tabs. */

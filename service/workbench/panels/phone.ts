@@ -8,6 +8,12 @@ export const phone: Panel = {
       { label: 'In front', value: null },
       { label: 'In the back', value: true },
     ]),
+    switchChoice('splash.advertisement', 'At the next start', [
+      { label: 'A picture', value: null },
+      { label: 'A film', value: '/clips/singer.mp4' },
+      { label: 'A film that can’t be played', value: '/clips/none.mp4' },
+      { label: 'No advertisement', value: '' },
+    ]),
     switchChoice('window.keyboard-inset', 'Keyboard', [
       { label: 'Away', value: null },
       { label: '300 high', value: 300 },

@@ -1,8 +1,13 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { placeholder } from '@/shared/placeholder/placeholder';
 import { LoginRoute, SmsLoginRoute } from '@/shared/routes/auth-routes';
 
 export const routes: readonly PageRoute[] = [
-  pageRoute(LoginRoute, placeholder('登录', 'Log in'), { alone: true }),
-  pageRoute(SmsLoginRoute, placeholder('验证码登录', 'Log in by SMS'), { alone: true }),
+  pageRoute(LoginRoute, () => import('./presentation/pages/login-page').then((file) => file.LoginPage), {
+    alone: true,
+  }),
+  pageRoute(
+    SmsLoginRoute,
+    () => import('./presentation/pages/sms-login-page').then((file) => file.SmsLoginPage),
+    { alone: true },
+  ),
 ];

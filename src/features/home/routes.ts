@@ -3,7 +3,7 @@ import { placeholder } from '@/shared/placeholder/placeholder';
 import { HomeRoute, SplashRoute } from '@/shared/routes/home-routes';
 
 export const routes: readonly PageRoute[] = [
-  pageRoute(SplashRoute, () => import('./presentation/splash-page').then((m) => m.SplashPage), {
+  pageRoute(SplashRoute, () => import('./presentation/splash/splash-page').then((m) => m.SplashPage), {
     alone: true,
     motion: 'fade',
   }),

@@ -1,9 +1,14 @@
 /**
- * What the app asks of the feature that signs users in. It answers with overrides in `app/connections/`; until it does,
- * nobody is signed in.
+ * What the app asks of the feature that signs users in. It is connected in `app/connections/auth.ts`, and its code is
+ * fetched when the app starts to look who is signed in.
  *
  * Screens read the providers of `shared/providers/current-user.ts` and call `CurrentUserActions` instead.
  */
+import type { LoginCodeSendResult } from '@/core/network/api/auth-api';
+import type {
+  SocialAccountBindingsDto,
+  UserNickNameChangePreviewDto,
+} from '@/core/network/api/user-account-dto';
 import { AsyncValue } from '@/core/state/async-value';
 import { provide } from '@/core/state/provider';
 import type { User } from '../domain/user';
@@ -29,13 +34,7 @@ export interface ProfileChange {
   readonly signature?: string;
 }
 
-export interface NicknameChangePreview {
-  readonly remainingFreeCount: number;
-  readonly cardCount: number;
-  readonly nextPayType: 'free' | 'diamond' | 'card' | 'unknown';
-  readonly nextChangeFee: number;
-  readonly feeAssetCode: string;
-}
+export type NicknameChangePreview = UserNickNameChangePreviewDto;
 
 export interface NicknameChangeResult {
   readonly nickName: string;
@@ -65,15 +64,7 @@ export interface SavedAccount {
   readonly lastUsedAt: Date;
 }
 
-export interface SocialAccountBinding {
-  readonly bound: boolean;
-  readonly nickName: string | null;
-}
-
-export interface SocialAccountBindings {
-  readonly wechatApp: SocialAccountBinding;
-  readonly appleApp: SocialAccountBinding;
-}
+export type SocialAccountBindings = SocialAccountBindingsDto;
 
 /** Asks the service and keeps what it answers on the device; the signed-in state doesn't hear of it by itself. */
 export interface AuthRepository {
@@ -87,42 +78,21 @@ export interface AuthRepository {
   bindWechatApp(code: WechatAppAuthCode): Promise<void>;
   unbindWechatApp(): Promise<void>;
   unbindAppleApp(): Promise<void>;
-  /** `checkFlag`: what the check of the SMS code has answered. */
+  passwordLogin(mobile: string, password: string): Promise<User>;
+  /** `captcha`: what the captcha dialog has answered. */
+  sendUpdatePwdSms(captcha: string, mobile: string): Promise<void>;
+  /** Answers the flag that `updatePassword` needs. */
+  checkUpdatePwdSms(mobile: string, code: string): Promise<string>;
   updatePassword(checkFlag: string, mobile: string, password: string): Promise<void>;
-  passwordLogin(mobile: string, password: string): Promise<unknown>;
+  sendDestroyAccountSms(ask: {
+    readonly previewOnly: boolean;
+    readonly captcha?: string;
+  }): Promise<LoginCodeSendResult | null>;
 }
 
-const nothing = async () => {};
-const impossible = () => Promise.reject(new Error('Nobody is signed in'));
+const notConnected = (): never => {
+  throw new Error('The feature that signs users in is not connected');
+};
 
-export const authControllerProvider = provide<AuthController>(
-  'authControllerProvider',
-  () => ({
-    refreshUser: nothing,
-    reload: nothing,
-    logout: nothing,
-    updateProfile: impossible,
-    changeNickname: impossible,
-    getNicknameChangePreview: impossible,
-    destroyAccount: impossible,
-    switchSavedAccount: impossible,
-    removeSavedAccount: impossible,
-  }),
-  kept,
-);
-
-export const authRepositoryProvider = provide<AuthRepository>(
-  'authRepositoryProvider',
-  () => ({
-    getCurrentUser: async () => null,
-    getSavedAccounts: async () => [],
-    getUserHomePage: async () => null,
-    getSocialAccountBindings: impossible,
-    bindWechatApp: impossible,
-    unbindWechatApp: impossible,
-    unbindAppleApp: impossible,
-    updatePassword: impossible,
-    passwordLogin: impossible,
-  }),
-  kept,
-);
+export const authControllerProvider = provide<AuthController>('authControllerProvider', notConnected, kept);
+export const authRepositoryProvider = provide<AuthRepository>('authRepositoryProvider', notConnected, kept);

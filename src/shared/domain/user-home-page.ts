@@ -18,6 +18,9 @@ export interface UserHomePage {
   readonly anchorType: number | null;
   readonly anchorLevel: number | null;
   readonly fanClubName: string | null;
+  readonly fanClubMemberCount: number | null;
+  /** 3 when the account is no more. */
+  readonly status: number | null;
   readonly intimacyRankTop: UserRankTop | null;
   readonly contributionRankTop: UserRankTop | null;
 }

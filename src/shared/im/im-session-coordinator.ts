@@ -11,6 +11,8 @@ export interface ImCommand {
 export interface ImSessionCoordinator {
   /** Ends when the signed-in user is signed in there, too. */
   ensureUserSession(): Promise<void>;
+  /** Ends the session of whoever was signed in. The next one begins with `ensureUserSession`. */
+  logoutUserSession(): Promise<void>;
   /** One listener for each key. */
   addCommandListener(key: string, hear: (command: ImCommand) => void): void;
   removeCommandListener(key: string): void;
@@ -21,6 +23,7 @@ export const imSessionCoordinatorProvider = provide<ImSessionCoordinator>(
   'imSessionCoordinatorProvider',
   () => ({
     ensureUserSession: async () => {},
+    logoutUserSession: async () => {},
     addCommandListener: () => {},
     removeCommandListener: () => {},
   }),

@@ -2,9 +2,7 @@ import { Log } from '@/core/log/log';
 import { connectivityServiceProvider } from '@/core/network/connectivity-service';
 import { provide } from '@/core/state/provider';
 import { storageServiceProvider } from '@/core/storage/storage-service';
-
-/** The user has agreed to the privacy statement. Nothing may go out before. */
-export const PRIVACY_CONSENT_KEY = 'privacy_consent_accepted';
+import { PRIVACY_CONSENT_KEY } from './privacy-consent';
 
 /** `restricted`: there is a connection, but it leads nowhere. */
 export type OnlineBootstrapGateStatus =

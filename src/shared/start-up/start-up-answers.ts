@@ -39,7 +39,7 @@ export interface OptionalUpdate {
   readonly title: string;
   readonly content: string;
 }
-/** Null while there is none, and while the user looks for updates on a page that tells the outcome itself. */
+/** Null while there is none. */
 export const optionalUpdateProvider = provide<OptionalUpdate | null>(
   'optionalUpdateProvider',
   () => null,

@@ -3,19 +3,15 @@ import { FakeClock } from '@/core/async/fake-clock';
 import { Log } from '@/core/log/log';
 import { deviceConnectivityProvider } from '@/core/network/device-connectivity';
 import { Container, override } from '@/core/state/container';
-import { PreferencesStore } from '@/core/storage/preferences-store';
-import { preferencesStoreProvider } from '@/core/storage/storage-service';
+import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { imServiceProvider } from '../im/im-service';
 import { appBootstrapProvider } from './app-bootstrap';
 import {
   OnlineBootstrapCoordinator,
   onlineBootstrapCoordinatorProvider,
 } from './online-bootstrap-coordinator';
-import {
-  OnlineBootstrapGate,
-  onlineBootstrapGateProvider,
-  PRIVACY_CONSENT_KEY,
-} from './online-bootstrap-gate';
+import { OnlineBootstrapGate, onlineBootstrapGateProvider } from './online-bootstrap-gate';
+import { PRIVACY_CONSENT_KEY } from './privacy-consent';
 import { appUpdateChecksProvider, oneClickLoginPrewarmProvider } from './start-up-answers';
 import { startupInitializationProvider } from './startup-initialization';
 

@@ -4,8 +4,7 @@ import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-cl
 import { transportProvider } from '@/core/network/transport';
 import { Container, override } from '@/core/state/container';
 import { deviceFilesProvider } from '@/core/storage/device-files';
-import { PreferencesStore } from '@/core/storage/preferences-store';
-import { preferencesStoreProvider } from '@/core/storage/storage-service';
+import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { HostBridge, hostBridgeProvider } from '@/host/host-bridge';
 import { HostReportedError } from '@/host/host-errors';
 import { OnlineBootstrapGate, onlineBootstrapGateProvider } from '@/shared/start-up/online-bootstrap-gate';

@@ -1,0 +1,411 @@
+/**
+ * The one gateway between signing in and the service's account API. It asks the service, and keeps on the device what
+ * comes of it: the session that is active now, and the directory of accounts that can be gone back to.
+ *
+ * Each user's session is only ever renewed with that user's own refresh token, and each such token is good for one use:
+ * what it brings is stored before anything else happens.
+ */
+import { type GlobalError, globalErrorProvider } from '@/core/errors/global-error';
+import { pick } from '@/core/l10n/pick';
+import { Log } from '@/core/log/log';
+import {
+  type AuthApi,
+  authApiProvider,
+  type LoginCodeSendResult,
+  type PendingBinding,
+  type TokenInfo,
+} from '@/core/network/api/auth-api';
+import { ApiException } from '@/core/network/api-exception';
+import { NetworkException } from '@/core/network/network-exception';
+import { provide } from '@/core/state/provider';
+import { DeviceQueue } from '@/core/storage/device-queue';
+import { secureStorageServiceProvider } from '@/core/storage/secure-storage-service';
+import { storageServiceProvider } from '@/core/storage/storage-service';
+import type {
+  AuthRepository,
+  NicknameChangePreview,
+  NicknameChangeResult,
+  ProfileChange,
+  SavedAccount,
+  SocialAccountBindings,
+} from '@/shared/auth/auth-answers';
+import type { WechatAppAuthCode } from '@/shared/auth/wechat-app-auth';
+import type { User } from '@/shared/domain/user';
+import type { UserHomePage } from '@/shared/domain/user-home-page';
+import type { OneClickLoginToken } from '../domain/one-click-login';
+import { SavedAccountDirectory, type SavedAccountSession } from './saved-account-directory';
+import { type SessionTokens, StoredSession } from './stored-session';
+import { UserRecord } from './user-record';
+
+/** A WeChat sign-in ends with a user, or with the id by which a sign-in by phone binds the identity to an account. */
+export type WechatAppLoginResult = { readonly user: User } | { readonly tempUid: string };
+
+export class AuthRepositoryImpl implements AuthRepository {
+  private readonly renewals = new DeviceQueue('session-renewal');
+
+  constructor(
+    private readonly api: AuthApi,
+    private readonly session: StoredSession,
+    private readonly directory: SavedAccountDirectory,
+    private readonly errors: GlobalError,
+  ) {}
+
+  // ── signing in ────────────────────────────────────────────────────────────────────────────────────────────────
+
+  sendSmsCode(
+    mobile: string,
+    captchaVerification: string,
+    previewOnly: boolean,
+  ): Promise<LoginCodeSendResult | null> {
+    return this.api.sendLoginCode({ mobile, captchaVerification, previewOnly });
+  }
+
+  smsLogin(mobile: string, code: string, binding: PendingBinding = {}): Promise<User> {
+    return this.signIn(pick('短信登录失败', 'SMS login failed'), mobile, () =>
+      this.api.smsLogin({ mobile, code, ...binding }),
+    );
+  }
+
+  passwordLogin(mobile: string, password: string): Promise<User> {
+    return this.signIn(pick('密码登录失败', 'Password login failed'), mobile, () =>
+      this.api.passwordLogin({ mobile, password }),
+    );
+  }
+
+  oneClickLogin(carrierToken: OneClickLoginToken, binding: PendingBinding = {}): Promise<User> {
+    const { token, platform, carrier, sdkVersion } = carrierToken;
+    return this.signIn(pick('一键登录失败', 'One-click login failed'), 'one_click_user', () =>
+      this.api.oneClickLogin({ token, platform, carrier, sdkVersion, ...binding }),
+    );
+  }
+
+  async wechatAppLogin({ code }: WechatAppAuthCode): Promise<WechatAppLoginResult> {
+    const failure = pick('微信登录失败', 'WeChat login failed');
+    const answer = await this.api.wechatAppLogin({ code });
+    if (answer?.tokenInfo) return { user: await this.enter(answer.tokenInfo, 'wechat_user', failure) };
+    const tempUid = answer?.tempUid?.trim();
+    if (!tempUid) throw new ApiException(failure);
+    return { tempUid };
+  }
+
+  private async signIn(
+    failure: string,
+    username: string,
+    ask: () => Promise<TokenInfo | null>,
+  ): Promise<User> {
+    return this.enter(await inWords(failure, ask), username, failure);
+  }
+
+  /** Nothing is stored before it is known whose it is, so a sign-in that breaks off leaves the device as it was. */
+  private async enter(tokens: TokenInfo | null, username: string, failure: string): Promise<User> {
+    const accessToken = tokens?.accessToken ?? tokens?.tokenValue;
+    if (!tokens || !accessToken) throw new ApiException(failure);
+    const user = await this.readUser(accessToken).catch((error) => {
+      Log.w('登录后用户信息解析失败，使用降级资料', error);
+      return UserRecord.standIn(tokens.userId ?? '0', username);
+    });
+    if (!tokens.refreshToken) Log.w('登录响应无 refreshToken，清除本地活动 refreshToken');
+    await this.session.begin({ accessToken, refreshToken: tokens.refreshToken }, user);
+    await this.directory.add(user, tokens);
+    return user;
+  }
+
+  // ── the current user ──────────────────────────────────────────────────────────────────────────────────────────
+
+  async isSignedIn(): Promise<boolean> {
+    return (await this.session.accessToken()) !== null;
+  }
+
+  async getCurrentUser({ forceRefresh = false } = {}): Promise<User | null> {
+    const { accessToken, user: stored } = await this.session.read();
+    if (!accessToken) return null;
+    if (stored && !forceRefresh) return stored;
+    try {
+      const user = await this.readUser();
+      // Somebody else may have signed in meanwhile, or nobody be signed in any more.
+      if (!(await this.session.update(user))) return null;
+      if (!(await this.directory.describe(user))) await this.adoptSession(user);
+      return user;
+    } catch (error) {
+      Log.w('[AuthRepository] 用户信息读取失败', error);
+      return null;
+    }
+  }
+
+  /** With an access token, of whoever that belongs to. */
+  private async readUser(accessToken?: string): Promise<User> {
+    const user = await this.api.getUserInfo(accessToken ? { accessToken } : {});
+    if (!user) throw new ApiException(pick('用户信息获取失败', 'Failed to load your profile'));
+    return UserRecord.of(user);
+  }
+
+  /** A sign-in that the directory doesn't know gets a session that can be gone back to. */
+  private async adoptSession(user: User): Promise<void> {
+    try {
+      const old = await this.session.accessToken();
+      const tokens = bothOf(await this.api.adoptDeviceSession());
+      if (tokens && (await this.session.renew(old, tokens))) await this.directory.add(user, tokens);
+    } catch (error) {
+      Log.w('当前账号设备会话接管失败', error);
+    }
+  }
+
+  async logout(): Promise<void> {
+    const accessToken = await this.session.accessToken();
+    // The device first: the service may take its time, and somebody else may sign in until it answers.
+    await this.forget();
+    if (!accessToken) return;
+    await this.api.logout({ accessToken }).catch((error) => Log.w('服务端登出通知失败', error));
+  }
+
+  private async forget(): Promise<void> {
+    const { user } = this.session;
+    await this.session.clear();
+    if (user) await this.directory.remove(user.id);
+  }
+
+  /** The account stays in the directory, and can be gone back to. */
+  clearActiveSessionLocally(): Promise<void> {
+    return this.session.clear();
+  }
+
+  // ── keeping the session going ─────────────────────────────────────────────────────────────────────────────────
+
+  async resolveActiveRefreshToken(): Promise<string | null> {
+    const active = await this.session.refreshToken();
+    if (active) return active;
+    const { user } = this.session;
+    const saved = user && (await this.directory.find(user.id));
+    if (!saved?.refreshToken) Log.w('活动 refreshToken 缺失，本机账号目录也无可恢复会话');
+    return saved?.refreshToken ?? null;
+  }
+
+  async refreshCurrentDeviceSession(): Promise<void> {
+    const old = await this.session.accessToken();
+    await this.renewals.add(async () => {
+      // Another page of this device may have done it while this one waited.
+      if ((await this.session.accessToken()) !== old) return;
+      const { user } = this.session;
+      const refreshToken = await this.resolveActiveRefreshToken();
+      if (!refreshToken) throw new ApiException(pick('当前账号缺少可刷新会话', 'Please sign in again'));
+      const tokens = bothOf(await this.api.refreshDeviceSession(refreshToken));
+      if (!tokens)
+        throw new ApiException(
+          pick('当前账号会话已失效，请重新登录', 'Your session has ended, please sign in again'),
+        );
+      if (user) await this.directory.renew(user.id, tokens);
+      await this.session.renew(old, tokens);
+    });
+  }
+
+  // ── saved accounts ────────────────────────────────────────────────────────────────────────────────────────────
+
+  getSavedAccounts(): Promise<readonly SavedAccount[]> {
+    return this.directory.all();
+  }
+
+  removeSavedAccount(userId: string): Promise<void> {
+    return this.directory.remove(userId);
+  }
+
+  async switchSavedAccount(userId: string): Promise<User> {
+    const entry = await this.directory.find(userId);
+    if (!entry)
+      throw new ApiException(
+        pick('账号会话不存在，请重新登录', 'This account isn’t signed in any more, please sign in again'),
+      );
+    if (!entry.refreshToken)
+      throw new ApiException(pick('账号需要重新登录', 'Please sign in to this account again'));
+    const { tokens, user } = await this.reopen(entry);
+    await this.session.begin(tokens, user);
+    await this.directory.add(user, tokens);
+    return user;
+  }
+
+  /** An account that the service no longer opens leaves the directory; without a network nothing is known. */
+  private async reopen({ userId }: SavedAccountSession): Promise<{ tokens: FullTokens; user: User }> {
+    const ended = pick(
+      '账号会话已失效，请重新登录',
+      'This account’s session has ended, please sign in again',
+    );
+    try {
+      const tokens = await this.renewals.add(async () => {
+        const refreshToken = (await this.directory.find(userId))?.refreshToken;
+        const answer = refreshToken ? bothOf(await this.api.refreshDeviceSession(refreshToken)) : null;
+        if (!answer) throw new ApiException(ended);
+        await this.directory.renew(userId, answer);
+        return answer;
+      });
+      const user = await this.readUser(tokens.accessToken);
+      if (user.id !== userId)
+        throw new ApiException(
+          pick('账号会话校验失败，请重新登录', 'This account couldn’t be verified, please sign in again'),
+        );
+      return { tokens, user };
+    } catch (error) {
+      if (error instanceof NetworkException) throw error;
+      await this.directory.remove(userId);
+      throw error instanceof ApiException ? error : new ApiException(ended);
+    }
+  }
+
+  // ── the account ───────────────────────────────────────────────────────────────────────────────────────────────
+
+  async getUserHomePage(userId: string | null): Promise<UserHomePage | null> {
+    try {
+      return await this.api.getUserHomePage({ userId });
+    } catch (error) {
+      if (error instanceof NetworkException) {
+        Log.e('获取用户主页网络异常', error);
+        this.errors.reportNetworkError(error.message);
+      } else {
+        const isRefusal = error instanceof ApiException;
+        Log.e(isRefusal ? '获取用户主页业务异常' : '获取用户主页异常', error);
+        this.errors.reportError(
+          isRefusal
+            ? error.message
+            : pick('获取用户主页失败，请稍后重试', 'Failed to load the profile, please try again later'),
+          error,
+        );
+      }
+      throw error;
+    }
+  }
+
+  /** What isn't given stays as it is. */
+  async updateProfile(wanted: ProfileChange): Promise<void> {
+    const given = Object.entries(wanted).filter(([, value]) => value !== undefined);
+    if (given.length === 0) return;
+    const { sex, ...texts }: ProfileChange = Object.fromEntries(given);
+    // The service's word for a woman is 0.
+    await this.api.updateUserInfo({
+      change: { ...texts, ...(sex !== undefined && { sex: sex === 2 ? 0 : sex }) },
+    });
+    await this.editStoredUser({
+      ...texts,
+      // The service's own name for the picture, which counts first when the record is read again.
+      ...(texts.avatarUrl !== undefined && { pic: texts.avatarUrl }),
+      ...(sex !== undefined && { gender: sex }),
+    });
+  }
+
+  async getNicknameChangePreview(): Promise<NicknameChangePreview> {
+    const preview = await logged('昵称改名预览', () => this.api.getNickNameChangePreview());
+    if (!preview) throw new Error('昵称改名预览为空');
+    return preview;
+  }
+
+  async changeNickname(nickName: string, useCard: boolean): Promise<NicknameChangeResult> {
+    const result = await logged('昵称改名', () => this.api.changeNickName({ nickName, useCard }));
+    if (!result) throw new Error('昵称改名结果为空');
+    await this.editStoredUser({ nickName: result.nickName });
+    return { nickName: result.nickName };
+  }
+
+  private async editStoredUser(change: Partial<User>): Promise<void> {
+    const { user } = this.session;
+    if (user) await this.session.update({ ...user, ...change });
+  }
+
+  sendUpdatePwdSms(captcha: string, mobile: string): Promise<void> {
+    return inWords(
+      pick('发送验证码失败，请稍后重试', 'Failed to send the code, please try again later'),
+      async () => void (await this.api.sendUpdatePwdSms({ mobile, captchaVerification: captcha })),
+      '发送修改密码验证码异常',
+    );
+  }
+
+  checkUpdatePwdSms(mobile: string, code: string): Promise<string> {
+    return inWords(
+      pick('验证码校验失败，请稍后重试', 'Failed to check the code, please try again later'),
+      () => this.api.checkUpdatePwdSms({ mobile, code }),
+      '校验修改密码验证码异常',
+    );
+  }
+
+  updatePassword(checkFlag: string, mobile: string, password: string): Promise<void> {
+    return inWords(
+      pick('更新密码失败，请稍后重试', 'Failed to change the password, please try again later'),
+      async () => void (await this.api.updatePassword({ checkFlag, mobile, password })),
+      '更新密码异常',
+    );
+  }
+
+  async getSocialAccountBindings(): Promise<SocialAccountBindings> {
+    const bindings = await this.api.getSocialAccountBindings();
+    if (!bindings)
+      throw new ApiException(pick('第三方账号绑定状态响应为空', 'Failed to load the linked accounts'));
+    return bindings;
+  }
+
+  async bindWechatApp({ code }: WechatAppAuthCode): Promise<void> {
+    await this.api.bindWechatApp({ code });
+  }
+
+  async unbindWechatApp(): Promise<void> {
+    await this.api.unbindWechatApp();
+  }
+
+  async unbindAppleApp(): Promise<void> {
+    await this.api.unbindAppleApp();
+  }
+
+  sendDestroyAccountSms(ask: {
+    readonly previewOnly: boolean;
+    readonly captcha?: string;
+  }): Promise<LoginCodeSendResult | null> {
+    const { previewOnly, captcha } = ask;
+    return inWords(
+      pick('发送验证码失败，请稍后重试', 'Failed to send the code, please try again later'),
+      () => this.api.sendDestroyCode({ previewOnly, captchaVerification: captcha }),
+      '发送注销验证码异常',
+    );
+  }
+
+  async destroyAccount(code: string): Promise<void> {
+    await this.api.destroyAccount({ code });
+    await this.forget();
+  }
+}
+
+type FullTokens = TokenInfo & SessionTokens & { readonly refreshToken: string };
+
+/** Null for an answer that can't keep a session going. */
+function bothOf(tokens: TokenInfo | null): FullTokens | null {
+  return tokens?.accessToken && tokens.refreshToken ? (tokens as FullTokens) : null;
+}
+
+/** Refusals and network failures have words for the user already; whatever else goes wrong gets these. */
+async function inWords<T>(message: string, work: () => Promise<T>, log = message): Promise<T> {
+  try {
+    return await work();
+  } catch (error) {
+    if (error instanceof ApiException || error instanceof NetworkException) throw error;
+    Log.e(log, error);
+    throw new ApiException(message);
+  }
+}
+
+async function logged<T>(what: string, work: () => Promise<T>): Promise<T> {
+  try {
+    return await work();
+  } catch (error) {
+    const kind = error instanceof ApiException ? '业务' : error instanceof NetworkException ? '网络' : '';
+    Log.e(`${what}${kind}异常`, error);
+    throw error;
+  }
+}
+
+export const authRepositoryImplProvider = provide(
+  'authRepositoryImplProvider',
+  (ref) => {
+    const secrets = ref.handle(secureStorageServiceProvider);
+    return new AuthRepositoryImpl(
+      ref.handle(authApiProvider),
+      new StoredSession(secrets, ref.handle(storageServiceProvider)),
+      new SavedAccountDirectory(secrets),
+      ref.handle(globalErrorProvider),
+    );
+  },
+  { keep: 'app' },
+);

@@ -1,0 +1,120 @@
+import { Log } from '@/core/log/log';
+import { DeviceQueue } from '@/core/storage/device-queue';
+import type { SecureStore } from '@/core/storage/secure-store';
+import type { StorageService } from '@/core/storage/storage-service';
+import type { User } from '@/shared/domain/user';
+import { UserRecord } from './user-record';
+
+const ACCESS_TOKEN = 'auth_token';
+const REFRESH_TOKEN = 'refresh_token';
+/** Other pages of the device are told when it changes. */
+export const USER_KEY = 'user_profile';
+
+export interface SessionTokens {
+  readonly accessToken: string;
+  readonly refreshToken: string | null;
+}
+
+/**
+ * The signed-in account as the device keeps it: two tokens among the secrets, the user's record among the preferences.
+ *
+ * What belongs together changes together, one change after another, whichever page of the device makes it. So a token
+ * never stands beside another user's record, and a change that comes late finds a session that isn't its own.
+ */
+export class StoredSession {
+  private readonly changes = new DeviceQueue('session');
+
+  constructor(
+    private readonly secrets: SecureStore,
+    private readonly preferences: StorageService,
+  ) {}
+
+  /** As it stands when all changes that are under way have ended. */
+  read(): Promise<{ readonly accessToken: string | null; readonly user: User | null }> {
+    return this.changes.add(async () => ({ accessToken: await this.accessToken(), user: this.user }));
+  }
+
+  /** Null for a guest. */
+  async accessToken(): Promise<string | null> {
+    return (await this.secrets.read(ACCESS_TOKEN)) || null;
+  }
+
+  async refreshToken(): Promise<string | null> {
+    return (await this.secrets.read(REFRESH_TOKEN)) || null;
+  }
+
+  get user(): User | null {
+    return this.preferences.getObject(USER_KEY, UserRecord.fromJson);
+  }
+
+  /** Takes the place of whatever session there was; when it can't be stored whole, that one stays. */
+  begin(tokens: SessionTokens, user: User): Promise<void> {
+    return this.changes.add(async () => {
+      const before = {
+        accessToken: await this.accessToken(),
+        refreshToken: await this.refreshToken(),
+        user: this.user,
+      };
+      try {
+        await this.write(tokens, user);
+      } catch (error) {
+        await this.write(before, before.user).catch((failure) => Log.e('账号切换本地回滚失败', failure));
+        throw error;
+      }
+    });
+  }
+
+  /** New tokens for the session that `old` belonged to. Answers false when there is another by now, or none. */
+  renew(old: string | null, tokens: SessionTokens): Promise<boolean> {
+    return this.changes.add(async () => {
+      if ((await this.accessToken()) !== old) return false;
+      await this.writeTokens(tokens);
+      return true;
+    });
+  }
+
+  /** A newer record of the user. Answers false when that isn't who is signed in by now. */
+  update(user: User): Promise<boolean> {
+    return this.changes.add(async () => {
+      const { user: known } = this;
+      if (!(await this.accessToken()) || (known && known.id !== user.id)) return false;
+      await this.writeUser(user);
+      return true;
+    });
+  }
+
+  clear(): Promise<void> {
+    return this.changes.add(() => this.write({ accessToken: null, refreshToken: null }, null));
+  }
+
+  /** Whatever breaks this off leaves tokens without a user, whose record is then read from the service. */
+  private async write(
+    tokens: { readonly accessToken: string | null; readonly refreshToken: string | null },
+    user: User | null,
+  ): Promise<void> {
+    await this.preferences.remove(USER_KEY);
+    await this.writeTokens(tokens);
+    if (user) await this.writeUser(user);
+  }
+
+  /** The old refresh token goes first: it must never renew the new session. */
+  private async writeTokens(tokens: Record<keyof SessionTokens, string | null>): Promise<void> {
+    await this.secrets.delete(REFRESH_TOKEN);
+    await this.writeSecret(ACCESS_TOKEN, tokens.accessToken);
+    await this.writeSecret(REFRESH_TOKEN, tokens.refreshToken);
+  }
+
+  /** Some devices lose a fresh write, so it is looked at, and made once more. */
+  private async writeSecret(key: string, value: string | null): Promise<void> {
+    if (value === null) return this.secrets.delete(key);
+    await this.secrets.write(key, value);
+    if (await this.secrets.read(key)) return;
+    Log.e(`[StoredSession] ${key} 写入后读回为空，重试写入`);
+    await this.secrets.write(key, value);
+  }
+
+  private async writeUser(user: User): Promise<void> {
+    if (!(await this.preferences.setObject(USER_KEY, user, UserRecord.toJson)))
+      throw new Error('The user could not be stored');
+  }
+}

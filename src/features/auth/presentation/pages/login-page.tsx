@@ -1,0 +1,201 @@
+import { useEffect, useState } from 'react';
+import { pick } from '@/core/l10n/pick';
+import { Log } from '@/core/log/log';
+import { useHandle, useWatch } from '@/core/state/react-binding';
+import type { PageProps } from '@/router/page-route';
+import { useScreen } from '@/router/use-screen';
+import { externalUrlLauncherProvider } from '@/shared/device/external-url-launcher';
+import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
+import { popRouteSafely } from '@/shared/navigation/pop-route-safely';
+import { HomeRoute } from '@/shared/routes/home-routes';
+import { MvButton } from '@/uikit/common/button/mv-button';
+import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
+import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
+import { MvSvg } from '@/uikit/common/image/mv-svg';
+import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
+import { MvSpinner } from '@/uikit/common/progress/mv-spinner';
+import { MvFeedback } from '@/uikit/feedback/mv-feedback';
+import { r } from '@/uikit/foundation/design-units';
+import { mvColor } from '@/uikit/foundation/theme/mv-theme';
+import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
+import { carrierName } from '../../domain/carrier-name';
+import { loginProvider } from '../controllers/login-notifier';
+import { AuthScaffold, closeKeyboard } from '../views/auth-scaffold';
+import { confirmTerms, type FurtherTerms, TermsRow } from '../views/terms';
+import { finishLogin } from './finish-login';
+import { loginFailureText } from './login-failure-text';
+import styles from './login-page.module.css';
+
+/** The first way in: the number of the phone itself, with one tap. The others stand beneath. */
+export function LoginPage({ params: { redirectTo } }: PageProps<{ redirectTo?: string | undefined }>) {
+  const screen = useScreen();
+  const login = useHandle(loginProvider);
+  const state = useWatch(loginProvider);
+  const launcher = useHandle(externalUrlLauncherProvider);
+  const [isAgreed, setAgreed] = useState(false);
+  const [isLeavingForSms, setLeavingForSms] = useState(false);
+  const { busy, prePhoneInfo, isPrefetchingOneClick } = state;
+
+  useEffect(() => {
+    void login.refreshWechatLoginAvailability();
+    login.switchMethod('oneClick');
+    void login.warmUpOneClickLogin();
+  }, [login]);
+
+  const openCarrierTerms = async () => {
+    const address = prePhoneInfo?.protocolUrl;
+    if (!address)
+      return MvFeedback.toast(
+        screen,
+        pick('当前网络暂不支持本机号码认证', 'Local phone authentication is unavailable on this network'),
+      );
+    try {
+      await launcher.open(address);
+    } catch (error) {
+      Log.e('打开运营商认证协议失败', error);
+      MvFeedback.toast(
+        screen,
+        pick(
+          '运营商认证服务协议打开失败，请稍后重试',
+          'Failed to open the carrier authentication agreement. Please try again later',
+        ),
+      );
+    }
+  };
+  const carrierTerms: FurtherTerms = [
+    {
+      text: `《${prePhoneInfo?.protocolName ?? pick('运营商认证服务协议', 'Carrier Authentication Service Agreement')}》`,
+      onTap: openCarrierTerms,
+    },
+  ];
+
+  const agree = async (further?: FurtherTerms) => {
+    closeKeyboard();
+    const isYes = isAgreed || (await confirmTerms(screen, further));
+    if (isYes) setAgreed(true);
+    return isYes && screen.isShown;
+  };
+
+  const openSms = () => {
+    closeKeyboard();
+    setLeavingForSms(true);
+    login.switchMethod('sms');
+    AppRouteFacade.replaceWithSmsLogin(screen, redirectTo);
+  };
+  const logInByNumber = async () => {
+    if (busy || !(await agree(carrierTerms))) return;
+    if ((await login.oneClickLogin()) && screen.isShown) finishLogin(screen, redirectTo);
+  };
+  const logInByWechat = async () => {
+    if (busy || !(await agree())) return;
+    const isSignedIn = await login.wechatLogin();
+    if (!screen.isShown) return;
+    if (isSignedIn) finishLogin(screen, redirectTo);
+    else if (login.state.socialTempUid) openSms();
+  };
+
+  const failure = loginFailureText(state.failure);
+  return (
+    <AuthScaffold
+      background={<img className={styles.background} src={AppLocalImageEnum.loginBackground} alt="" />}
+      onBack={() => popRouteSafely(screen, HomeRoute.at())}
+      foot={
+        <TermsRow
+          value={isAgreed}
+          onChanged={setAgreed}
+          leadingText={pick('登录即表示同意', 'Logging in means you agree to the terms')}
+          further={carrierTerms}
+        />
+      }
+    >
+      <div className={styles.content}>
+        <h1 className={styles.brand} aria-label={pick('墨凡', 'Morvane')}>
+          <img src={AppLocalImageEnum.loginMor} alt="" />
+          <img src={AppLocalImageEnum.loginVane} alt="" />
+        </h1>
+        <p className={styles.subtitle}>{pick('直播 · 短剧 · 好物', 'Live · Drama · Goods')}</p>
+
+        <div className={styles.number}>
+          {state.socialTempUid && !isLeavingForSms && (
+            <p className={styles.binding} role="status">
+              {pick(
+                '微信授权成功，请继续绑定手机号',
+                'WeChat authorized. Continue by binding your phone number',
+              )}
+            </p>
+          )}
+          <strong>
+            {prePhoneInfo?.maskedNumber ??
+              (isPrefetchingOneClick
+                ? pick('正在获取本机号码...', 'Getting your phone number...')
+                : '***-****-****')}
+          </strong>
+          <span>
+            {prePhoneInfo
+              ? carrierName(prePhoneInfo.carrier) + pick('提供认证服务', ' provides authentication service')
+              : pick(
+                  '当前网络暂不支持本机号码认证',
+                  'Local phone authentication is unavailable on this network',
+                )}
+          </span>
+        </div>
+
+        <MvButton
+          size="large"
+          width={Number.POSITIVE_INFINITY}
+          height={r(48)}
+          label={pick('本机号码一键登录', 'One-click Login')}
+          loading={busy === 'oneClick'}
+          disabled={busy !== null && busy !== 'oneClick'}
+          onPressed={logInByNumber}
+        />
+        <p className={styles.failure} role="alert">
+          {failure}
+        </p>
+
+        <div className={styles.others}>
+          <Method
+            icon={AppSvgIcon.phone}
+            label={pick('短信登录', 'SMS Login')}
+            isDisabled={busy !== null}
+            onTap={openSms}
+          />
+          {state.isWechatLoginAvailable && (
+            <Method
+              icon={MvSvgIcon.wechat}
+              color="#07c160"
+              label={pick('微信登录', 'WeChat Login')}
+              isDisabled={busy !== null}
+              isBusy={busy === 'wechat'}
+              onTap={logInByWechat}
+            />
+          )}
+        </div>
+      </div>
+    </AuthScaffold>
+  );
+}
+
+interface MethodProps {
+  readonly icon: string;
+  readonly color?: string;
+  readonly label: string;
+  readonly isDisabled: boolean;
+  readonly isBusy?: boolean;
+  readonly onTap: () => void;
+}
+
+function Method({
+  icon,
+  color = mvColor.textPrimary,
+  label,
+  isDisabled,
+  isBusy = false,
+  onTap,
+}: MethodProps) {
+  return (
+    <MvTapSurface className={styles.method} aria-label={label} disabled={isDisabled} onTap={onTap}>
+      {isBusy ? <MvSpinner color={color} size={r(22)} /> : <MvSvg icon={icon} color={color} size={r(24)} />}
+    </MvTapSurface>
+  );
+}

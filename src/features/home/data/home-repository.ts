@@ -1,0 +1,268 @@
+/**
+ * The home page's one source of data. Each section can be asked for, or watched: then the last answer that the device
+ * knows comes first and the service's after it, and a refresh that fails behind it disturbs nobody.
+ */
+import { type GlobalError, globalErrorProvider } from '@/core/errors/global-error';
+import { asJsonObject } from '@/core/json/json-object';
+import { int, many, record, trimmed } from '@/core/json/record';
+import { pick } from '@/core/l10n/pick';
+import { Log } from '@/core/log/log';
+import {
+  type HomeApi,
+  HomeLiveRoomDto,
+  type HomeLiveTypeOptionDto,
+  homeApiProvider,
+  IndexImgDto,
+} from '@/core/network/api/home-api';
+import { type MallApi, mallApiProvider } from '@/core/network/api/mall-api';
+import { MallCategoryDto } from '@/core/network/api/mall-category-api';
+import type { MallProductPageResult } from '@/core/network/api/prods-api';
+import { ApiException } from '@/core/network/api-exception';
+import { NetworkException } from '@/core/network/network-exception';
+import { Page } from '@/core/network/page';
+import { provide } from '@/core/state/provider';
+import { type CacheManager, cacheManagerProvider } from '@/core/storage/cache-manager';
+import { HomeHotProduct, type HomeHotSalesResult, onSale } from '../domain/home-products';
+import { IndexImg } from '../domain/index-img';
+import { selectFirstUsableSplashAdvertisement } from '../domain/splash-advertisement';
+
+const MINUTE = 60_000;
+const DAY = 24 * 60 * MINUTE;
+/** How the service tells pictures by their place. */
+const BANNER = 0;
+const SPLASH = 3;
+const PRODUCTS_A_PAGE = 20;
+const SPLASH_KEY = 'home:splash_advertisement:v1';
+
+export interface Watching {
+  /** Asks the service although the last answer is fresh. */
+  readonly forceRefresh?: boolean;
+  /** Also told when there was an old answer to show. */
+  readonly onError?: (error: unknown) => void;
+}
+
+interface Asking {
+  /** Whether the user hears of a failure; unless told otherwise. */
+  readonly reportErrors?: boolean;
+}
+
+/** An answer as the device keeps it. */
+interface Section<T> {
+  readonly key: string;
+  readonly refreshInterval: number;
+  readonly fetcher: () => Promise<T>;
+  readonly decoder: (json: unknown) => T;
+  readonly encoder?: (value: T) => unknown;
+}
+
+export class HomeRepositoryImpl {
+  constructor(
+    private readonly home: HomeApi,
+    private readonly mall: Pick<MallApi, 'prods' | 'category'>,
+    private readonly errors: GlobalError,
+    private readonly cache: CacheManager,
+  ) {}
+
+  // ── pictures ──────────────────────────────────────────────────────────────────────────────────────────────────
+
+  async getIndexImgs(imgType: number): Promise<readonly IndexImg[]> {
+    return (await this.home.getIndexImgs({ imgType })).map(IndexImg.of);
+  }
+
+  watchIndexImgs(how?: Watching) {
+    return this.watch(how, {
+      key: `home:index_imgs:v1:${BANNER}`,
+      refreshInterval: 5 * MINUTE,
+      fetcher: () => this.getIndexImgs(BANNER),
+      decoder: (json) => many(IndexImgDto)(json).map(IndexImg.of),
+      encoder: (images) => images.map(withoutParsedExtra),
+    });
+  }
+
+  /** The last one that the service had, without asking it. */
+  async getCachedSplashAdvertisement(): Promise<IndexImg | null> {
+    const fetcher = () => Promise.reject(new Error('开屏广告缓存读取不允许回退网络'));
+    return this.cache.execute({ ...splashImage, strategy: 'cacheOnly', fetcher }).catch(() => null);
+  }
+
+  async refreshSplashAdvertisement(): Promise<IndexImg | null> {
+    const image = selectFirstUsableSplashAdvertisement(await this.getIndexImgs(SPLASH));
+    if (image) {
+      const fetcher = async () => image;
+      return this.cache.execute({ ...splashImage, strategy: 'networkFirst', ttl: 30 * DAY, fetcher });
+    }
+    await this.cache.clearCache(SPLASH_KEY).catch((error) => Log.w('清理空开屏广告缓存失败', error));
+    return null;
+  }
+
+  // ── live rooms ────────────────────────────────────────────────────────────────────────────────────────────────
+
+  getHomeLiveRooms({
+    reportErrors,
+    ...page
+  }: Asking & { current: number; size: number; category?: number | undefined }): Promise<
+    Page<HomeLiveRoomDto>
+  > {
+    return this.telling(
+      pick('获取直播列表失败，请稍后重试', 'Failed to load live rooms, please try again later'),
+      reportErrors,
+      () => this.home.getHomeLiveRooms(page),
+    );
+  }
+
+  watchHomeLiveRooms({ size, category, ...how }: Watching & { size: number; category?: number | undefined }) {
+    return this.watch(how, {
+      key: `home:live_rooms:v2:1:${size}:1::${category ?? ''}`,
+      refreshInterval: 5 * MINUTE,
+      fetcher: () => this.getHomeLiveRooms({ current: 1, size, category, reportErrors: false }),
+      decoder: (json) => {
+        const { records, total, size, current } = asJsonObject(json);
+        const counts = { total: int(total), size: int(size), current: int(current) };
+        return Page.of(many(HomeLiveRoomDto)(records), counts);
+      },
+      encoder: ({ records, total, size, current }) => ({ records, total, size, current }),
+    });
+  }
+
+  async getHomeLiveTypeOptions(): Promise<readonly HomeLiveTypeOptionDto[]> {
+    return named(await this.home.getHomeLiveTypeOptions());
+  }
+
+  watchHomeLiveTypeOptions(how?: Watching) {
+    return this.watch(how, {
+      key: 'home:live_type_options:v1',
+      refreshInterval: 5 * MINUTE,
+      fetcher: () => this.getHomeLiveTypeOptions(),
+      decoder: (json) => named(many(record({ code: int, label: trimmed }))(json)),
+    });
+  }
+
+  // ── mall ──────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  async getHomeMallCategories(): Promise<readonly MallCategoryDto[]> {
+    return (await this.mall.category.getCategoryInfo()).filter(({ categoryName }) => categoryName);
+  }
+
+  watchHomeMallCategories(how?: Watching) {
+    return this.watch(how, {
+      key: 'home:mall_categories:v1',
+      refreshInterval: 20 * MINUTE,
+      fetcher: () => this.getHomeMallCategories(),
+      decoder: (json) => many(MallCategoryDto)(json).filter(({ categoryId }) => categoryId),
+    });
+  }
+
+  getHomeMallCategoryProducts({
+    categoryId,
+    current,
+    reportErrors,
+  }: Asking & { categoryId: string; current: number }): Promise<HomeHotSalesResult> {
+    return this.products(reportErrors, () =>
+      this.mall.prods.getRenovationPage({ current, primaryCategoryId: categoryId }),
+    );
+  }
+
+  watchHomeMallCategoryProducts({
+    categoryId,
+    userId,
+    ...how
+  }: Watching & { categoryId: string; userId?: string | null }) {
+    const category = categoryId.trim();
+    return this.watch(how, {
+      key: `home:mall_category_products:v1:1:${PRODUCTS_A_PAGE}:${category}:${userId?.trim() ?? ''}`,
+      refreshInterval: 20 * MINUTE,
+      fetcher: () =>
+        this.getHomeMallCategoryProducts({ categoryId: category, current: 1, reportErrors: false }),
+      decoder: readProducts,
+    });
+  }
+
+  getHomeHotSalesProducts({
+    reportErrors,
+    userId,
+    ...page
+  }: Asking & { current: number; size: number; userId?: string | null }): Promise<HomeHotSalesResult> {
+    return this.products(reportErrors, () =>
+      this.mall.prods.getHotSalesPage({ ...page, userId: userId ?? undefined }),
+    );
+  }
+
+  watchHomeHotSalesProducts({
+    size,
+    userId,
+    refreshInterval,
+    ...how
+  }: Watching & { size: number; userId?: string | null; refreshInterval: number }) {
+    const user = userId?.trim() ?? '';
+    return this.watch(how, {
+      key: `home:hot_sales:v1:1:${size}:${user}`,
+      refreshInterval,
+      fetcher: () => this.getHomeHotSalesProducts({ current: 1, size, userId: user, reportErrors: false }),
+      decoder: readProducts,
+    });
+  }
+
+  // ── inside ────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  private watch<T>({ forceRefresh, onError }: Watching = {}, section: Section<T>) {
+    const encoder = section.encoder ?? ((value: T) => value);
+    return this.cache.watchRefreshIntervalCache({
+      ...section,
+      encoder,
+      forceRefresh,
+      onRefreshError: onError,
+    });
+  }
+
+  private async products(
+    reportErrors: boolean | undefined,
+    ask: () => Promise<MallProductPageResult>,
+  ): Promise<HomeHotSalesResult> {
+    const page = await this.telling(
+      pick('获取商品列表失败，请稍后重试', 'Failed to load products, please try again later'),
+      reportErrors,
+      ask,
+    );
+    return { ...page, products: onSale(page.products) };
+  }
+
+  /** A failure reaches the caller in any case, and the user unless the caller works in the background. */
+  private async telling<T>(message: string, isTold = true, ask: () => Promise<T>): Promise<T> {
+    try {
+      return await ask();
+    } catch (error) {
+      if (isTold && error instanceof NetworkException) this.errors.reportNetworkError(error.message);
+      else if (isTold)
+        this.errors.reportError(error instanceof ApiException ? error.message : message, error);
+      throw error;
+    }
+  }
+}
+
+const withoutParsedExtra = ({ navigationExtra: _, ...image }: IndexImg) => image;
+
+const splashImage = {
+  key: SPLASH_KEY,
+  decoder: (json: unknown) => IndexImg.of(IndexImgDto.fromJson(asJsonObject(json))),
+  encoder: withoutParsedExtra,
+};
+
+const named = <T extends { readonly label: string }>(options: readonly T[]) =>
+  options.filter(({ label }) => label);
+
+function readProducts(json: unknown): HomeHotSalesResult {
+  const { products, current, pages } = asJsonObject(json);
+  return { products: many(HomeHotProduct)(products), current: int(current), pages: int(pages) };
+}
+
+export const homeRepositoryProvider = provide(
+  'homeRepositoryProvider',
+  (ref) =>
+    new HomeRepositoryImpl(
+      ref.handle(homeApiProvider),
+      ref.handle(mallApiProvider),
+      ref.handle(globalErrorProvider),
+      ref.handle(cacheManagerProvider),
+    ),
+  { keep: 'app' },
+);

@@ -1,0 +1,59 @@
+import { useState } from 'react';
+import { Deadline } from '@/core/async/deadline';
+import { pick } from '@/core/l10n/pick';
+import { ApiException } from '@/core/network/api-exception';
+import { NetworkException } from '@/core/network/network-exception';
+import { useScreen } from '@/router/use-screen';
+import { MvButton } from '@/uikit/common/button/mv-button';
+import { MvFeedback } from '@/uikit/feedback/mv-feedback';
+import { mvAccent, mvColor } from '@/uikit/foundation/theme/mv-theme';
+import { AnjiCaptchaDialog } from './anji-captcha-dialog';
+import { useSecondsLeft } from './use-seconds-left';
+
+export interface CaptchaSendCodeButtonProps {
+  /** Asks the service for the message, with the proof that a person does. */
+  readonly onSend: (proof: string) => Promise<unknown>;
+  readonly enabled: boolean;
+  /** So long no other code can be asked for. */
+  readonly countdownSeconds: number;
+}
+
+/** Asks for a code by SMS: first the puzzle, then the message, then a pause that it counts down. */
+export function CaptchaSendCodeButton({ onSend, enabled, countdownSeconds }: CaptchaSendCodeButtonProps) {
+  const screen = useScreen();
+  const [isLoading, setLoading] = useState(false);
+  const [pause, setPause] = useState<Deadline | null>(null);
+  const secondsLeft = useSecondsLeft(pause);
+  const isFree = enabled && !isLoading && secondsLeft === 0;
+
+  const send = async () => {
+    setLoading(true);
+    try {
+      const proof = await AnjiCaptchaDialog.show(screen);
+      if (!proof || !screen.isShown) return;
+      await onSend(proof);
+      setPause(Deadline.in(countdownSeconds * 1000));
+    } catch (error) {
+      const isForUser = error instanceof ApiException || error instanceof NetworkException;
+      if (screen.isShown)
+        MvFeedback.toast(
+          screen,
+          isForUser ? error.message : pick('获取验证码失败，请重试', 'Failed to load captcha, please retry'),
+        );
+    } finally {
+      setLoading(false);
+    }
+  };
+
+  const label = isLoading ? pick('加载中...', 'Loading...') : pick('获取验证码', 'Get Code');
+  return (
+    <MvButton
+      variant="text"
+      size="small"
+      label={secondsLeft > 0 && !isLoading ? `${secondsLeft} s` : label}
+      foregroundColor={isFree ? mvAccent : mvColor.textTertiary}
+      disabled={!isFree}
+      onPressed={send}
+    />
+  );
+}
