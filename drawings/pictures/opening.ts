@@ -35,7 +35,7 @@ const loginBackground: Drawing = {
     light(330, 70, 190, '#cbb0ff', 0.75),
     light(20, 150, 170, '#ffb8e9', 0.8),
     light(210, 330, 160, '#ffe9c2', 0.6),
-    placed(306, 120, 0.8, cloud('#ffffff', 0.85)),
+    placed(330, 196, 0.62, cloud('#ffffff', 0.85)),
     placed(58, 232, 0.55, cloud('#ffffff', 0.9)),
     placed(332, 248, 0.16, sparkle('#ff9fe0')),
     placed(40, 96, 0.12, sparkle('#ffffff')),
