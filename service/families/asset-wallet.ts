@@ -12,6 +12,7 @@ import { recharges } from '../world/recharges';
 import { transactionTypes } from '../world/settings';
 import { withdrawals } from '../world/withdrawals';
 import type { World } from '../world/world';
+import { expectOpen } from './pay';
 import { askAlipay } from './payment-apps';
 
 type FromUser = Call<Person>;
@@ -26,7 +27,8 @@ const assetNames = { DIAMOND: '钻石', CASH: '现金' };
 
 export function accountIn(user: Person, params: JsonObjectReader): Account {
   const [type, asset] = [params.string('accountTypeCode'), params.string('assetCode') || 'CASH'];
-  if (!accountTypes.includes(type) || !(asset in assetNames)) throw new BusinessError('400', '账户不存在');
+  if (!accountTypes.includes(type) || !Object.hasOwn(assetNames, asset))
+    throw new BusinessError('400', '账户不存在');
   return { personId: user.id, type: type as Account['type'], asset: asset as Account['asset'] };
 }
 
@@ -182,6 +184,7 @@ export const assetWallet: Family = {
       };
     }),
     post('/p/app/asset/recharge/order/pay', 'user', ({ world, user, body }) => {
+      expectOpen(world, 'aliPaySwitch');
       const recharge = world.get(recharges).order(user.id, body.string('packageId'));
       return askAlipay(world, [rechargePayable(world, recharge)], body.boolValue('alipaySandbox'));
     }),

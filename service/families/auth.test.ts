@@ -1,9 +1,10 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { deferred } from '@/core/async/deferred';
 import { apiHttpClientProvider } from '@/core/network/api-http-client';
-import { authStepProvider } from '@/core/network/auth-step';
 import { authRepositoryImplProvider } from '@/features/auth/data/auth-repository';
 import { authProvider } from '@/features/auth/presentation/controllers/auth-controller';
+import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
+import { savedAccountsProvider } from '@/shared/providers/current-user';
 import { type RunningService, startService } from '../start-service';
 import { openTestPhone, PhoneMemory } from '../test-phone';
 import { accounts } from '../world/accounts';
@@ -20,7 +21,6 @@ const [ANNA, BEN, NOBODY] = ['13800138000', '13800138001', '19900000007'] as con
 const passwordOf = (mobile: string) => mobile.slice(-6);
 const idOf = (mobile: string) => service.world.get(accounts).withMobile(mobile)?.personId;
 
-/** A phone whose session the HTTP client knows, as the app connects them. */
 function open(options: Parameters<typeof openTestPhone>[1] = {}) {
   const phone = openTestPhone(service, options);
   const { container } = phone;
@@ -28,13 +28,6 @@ function open(options: Parameters<typeof openTestPhone>[1] = {}) {
   const repository = container.handle(authRepositoryImplProvider);
   const client = container.handle(apiHttpClientProvider);
   const userId = () => auth.state.data?.id ?? null;
-  container.handle(authStepProvider).bind({
-    resolveActiveRefreshToken: () => repository.resolveActiveRefreshToken(),
-    refreshCurrentDeviceSession: () => repository.refreshCurrentDeviceSession(),
-    expireLocalSessionDueToAuthFailure: () => auth.expireLocalSessionDueToAuthFailure(),
-    isAccountSwitching: () => auth.isAccountSwitching,
-    currentUserId: userId,
-  });
   const signIn = async (mobile: string) =>
     auth.enter(await repository.passwordLogin(mobile, passwordOf(mobile)));
   const askWhoIAm = async () => (await client.get<{ userId: string }>('/p/user/userInfo'))?.userId;
@@ -130,6 +123,18 @@ describe('A session', () => {
     await vi.waitFor(() => expect(last.userId()).toBe(idOf(ANNA)));
   });
 
+  it('of somebody unknown gets its user as soon as one can be read', async () => {
+    const { signIn, auth, memory, userId, repository } = open();
+    await signIn(ANNA);
+    await memory.preferences.set('user_profile', '{"userId":"0"}');
+    await repository.removeSavedAccount(idOf(ANNA) ?? '');
+    await auth.reload();
+    expect(userId()).toBe('0');
+    await auth.refreshUser(true);
+    expect(userId()).toBe(idOf(ANNA));
+    expect((await repository.getSavedAccounts()).map((account) => account.userId)).toEqual([idOf(ANNA)]);
+  });
+
   it('of somebody who has left changes nothing when its answers come late', async () => {
     const late = deferred<void>();
     let isSlow = false;
@@ -178,6 +183,40 @@ describe('Saved accounts', () => {
     expect(await phone.askWhoIAm()).toBe(idOf(ANNA));
     const order = (await phone.repository.getSavedAccounts()).map(({ userId }) => userId);
     expect(order).toEqual([idOf(ANNA), idOf(BEN)]);
+  });
+
+  it('never share a session with the messaging cloud: the last one ends before the next is known', async () => {
+    const phone = open();
+    const events: string[] = [];
+    vi.spyOn(phone.container.handle(imSessionCoordinatorProvider), 'logoutUserSession').mockImplementation(
+      async () => void events.push('end'),
+    );
+    phone.container.listen(
+      authProvider,
+      ({ data }) => data?.id,
+      (id) => events.push(id ?? 'guest'),
+    );
+    await phone.signIn(ANNA);
+    await phone.signIn(BEN);
+    await phone.auth.switchSavedAccount(idOf(ANNA) ?? '');
+    await phone.auth.logout();
+    expect(events).toEqual(['end', idOf(ANNA), 'end', idOf(BEN), 'end', idOf(ANNA), 'end', 'guest']);
+  });
+
+  it('are gone when somebody signs out, who never waits for the service', async () => {
+    const phone = open({ meet: (path) => (path === '/logOut' ? new Promise(() => {}) : undefined) });
+    const listed = async () =>
+      (await phone.container.future(savedAccountsProvider)).map((account) => account.userId);
+    phone.container.listen(savedAccountsProvider, () => {});
+    await phone.signIn(ANNA);
+    await phone.signIn(BEN);
+    await phone.auth.logout();
+    expect(await listed()).toEqual([idOf(ANNA)]);
+    await phone.auth.switchSavedAccount(idOf(ANNA) ?? '');
+    expect(phone.userId()).toBe(idOf(ANNA));
+    await phone.signIn(BEN);
+    await phone.auth.removeSavedAccount(idOf(ANNA) ?? '');
+    expect(await listed()).toEqual([idOf(BEN)]);
   });
 
   it('stay when the network breaks a switch, even right after the token was spent', async () => {

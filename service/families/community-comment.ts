@@ -2,12 +2,14 @@ import type { JsonObjectReader } from '@/core/json/json-object-reader';
 import { beijingTime } from '../beijing-time';
 import { BusinessError } from '../business-error';
 import { type Call, type Family, post } from '../endpoint';
+import { accounts } from '../world/accounts';
 import { type Comment, comments } from '../world/comments';
 import { type Person, people } from '../world/people';
+import { posts } from '../world/posts';
 import { reactions } from '../world/reactions';
 import { ownerOf, type Target } from '../world/target';
 import type { World } from '../world/world';
-import { areApart, somePage } from './community-post';
+import { areApart, type Caller, canSee, somePage } from './community-post';
 
 const MOST_LETTERS = 300;
 
@@ -16,6 +18,16 @@ export const targetIn = (body: JsonObjectReader): Target => ({
   type: body.string('targetType') as Target['type'],
   id: body.string('targetId').trim(),
 });
+
+/** What is said of a post is no more public than the post. */
+export function isOpenTo(caller: Caller, { type, id }: Target): boolean {
+  if (type === 'POST') {
+    const post = caller.world.get(posts).find(id);
+    return post !== null && canSee(caller, post);
+  }
+  const comment = type === 'COMMENT' ? caller.world.get(comments).find(id) : null;
+  return comment === null || isOpenTo(caller, comment.target);
+}
 
 /** Somebody as comments and follow lists show them. */
 export function displayOf(world: World, personId: string) {
@@ -28,12 +40,12 @@ export function displayOf(world: World, personId: string) {
       signature: person.signature,
       gender: person.sex === null ? 0 : person.sex === 'man' ? 1 : 2,
       level: person.level,
-      status: 1,
+      status: world.get(accounts).statusOf(person.id),
     }
   );
 }
 
-function commentRecord({ world, user }: Pick<Call<Person | null>, 'world' | 'user'>, comment: Comment) {
+function commentRecord({ world, user }: Caller, comment: Comment) {
   const { id, target, reply, authorId } = comment;
   const self = { type: 'COMMENT', id } as const;
   const to = reply && reply.parentId !== reply.rootId ? displayOf(world, reply.toId) : null;
@@ -73,6 +85,8 @@ function outcome(world: World, { id, target }: Comment, status: 'NORMAL' | 'DELE
 
 const page = (call: Call<Person | null>, found: readonly Comment[]) => {
   const { world, user, body } = call;
+  const [first] = found;
+  if (!first || !isOpenTo(call, first.target)) return [];
   const seen = found.filter(({ authorId }) => !user || !areApart(world, user.id, authorId));
   return somePage(seen, body).map((comment) => commentRecord(call, comment));
 };
@@ -86,13 +100,15 @@ export const communityComment: Family = {
     post('/p/community/comment/reply/page', 'anybody', (call) =>
       page(call, call.world.get(comments).repliesTo(call.body.string('rootId'))),
     ),
-    post('/p/community/comment/publish', 'user', ({ world, user, body }) => {
+    post('/p/community/comment/publish', 'user', (call) => {
+      const { world, user, body } = call;
       const target = targetIn(body);
       const owner = ownerOf(world, target);
       const content = body.string('content').trim();
       if (!content || [...content].length > MOST_LETTERS)
         throw new BusinessError('400', `评论内容为1到${MOST_LETTERS}字`);
       if (owner && areApart(world, user.id, owner)) throw new BusinessError('403', '暂时无法评论');
+      if (!isOpenTo(call, target)) throw new BusinessError('404', '内容不存在或已删除');
       const rootId = body.string('rootId');
       const root = rootId === '0' ? null : world.get(comments).find(rootId);
       const parent = world.get(comments).find(body.string('parentId')) ?? root;

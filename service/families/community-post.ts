@@ -18,7 +18,7 @@ const MOST_PICTURES = 18;
 const NORMAL = 1;
 const DELETED = 5;
 
-type Caller = Pick<Call<Person | null>, 'world' | 'user'>;
+export type Caller = Pick<Call<Person | null>, 'world' | 'user'>;
 
 /** The community's lists are asked for by "pageNo" and "pageSize", and answer the entries and nothing else. */
 export function somePage<T>(all: readonly T[], body: JsonObjectReader): readonly T[] {

@@ -1,5 +1,6 @@
 import { JsonObjectReader } from '@/core/json/json-object-reader';
 import { jsonAsMapList } from '@/core/json/json-readers';
+import { BusinessError } from '../business-error';
 import { type Call, type Family, post } from '../endpoint';
 import { comments } from '../world/comments';
 import { follows } from '../world/follows';
@@ -8,7 +9,7 @@ import type { Person } from '../world/people';
 import { type Reaction, reactions } from '../world/reactions';
 import { ownerOf, type Target } from '../world/target';
 import type { World } from '../world/world';
-import { targetIn } from './community-comment';
+import { isOpenTo, targetIn } from './community-comment';
 
 /** The numbers that the snapshot query has for the types. */
 const typesByNumber: readonly (Target['type'] | null)[] = [
@@ -28,6 +29,7 @@ const operate = (reaction: Reaction, wanted: string) => (call: Call<Person>) => 
   const target = targetIn(body);
   ownerOf(world, target);
   const status = body.string('targetStatus');
+  if (status === wanted && !isOpenTo(call, target)) throw new BusinessError('404', '内容不存在或已删除');
   if (status === wanted) world.get(reactions).add(reaction, target, user.id);
   else world.get(reactions).remove(reaction, target, user.id);
   return {

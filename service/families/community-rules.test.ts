@@ -38,6 +38,16 @@ it('A post is seen by those whom it is for', async () => {
   await ben.follow.operateFollow({ followeeId: annaId, status: 'following' });
   expect(await all(ben)).toEqual([true, true, false]);
 
+  // Nor what is said of it.
+  const secret = { type: 'post', targetId: forNobody } as const;
+  const said = { target: secret, rootId: '0', parentId: '0', replyToActorId: '0', content: '记一下' };
+  await anna.comment.publishComment(said);
+  const asked = { target: secret, pageNo: 1, actorId: benId };
+  expect((await anna.comment.pageTargetComments(asked)).length).toBe(1);
+  expect(await ben.comment.pageTargetComments(asked)).toEqual([]);
+  await expect(ben.comment.publishComment(said)).rejects.toThrow('不存在');
+  await expect(ben.like.operateLike({ target: secret, status: 'liked' })).rejects.toThrow('不存在');
+
   await expect(ben.post.deletePost({ postId: forAll })).rejects.toThrow('只能删除自己的动态');
   await expect(
     guest.like.operateLike({ target: { type: 'post', targetId: forAll }, status: 'liked' }),

@@ -1,5 +1,5 @@
 /** What many answers say of a fan club, in the words of the wire. */
-import { clubBadge, clubPicture } from '../pictures/club-picture';
+import { clubBadge, clubColours, clubPicture } from '../pictures/club-picture';
 import { type Club, clubLadder, clubLevel, fanClubs, isActive } from '../world/fan-clubs';
 import { diamondsOf, rankedSince, sentGifts } from '../world/gifts';
 import { nextOf } from '../world/levels';
@@ -15,6 +15,7 @@ export const clubLevelRecord = ({ level, name, from }: (typeof clubLadder)[numbe
   levelNo: level,
   levelName: name,
   levelBadgeUrl: clubPicture.path('rose', level),
+  themeColor: clubColours.rose[1],
   needGrowthValue: from,
   needContributionAmount: from,
   needActiveMemberCount: 0,

@@ -285,7 +285,18 @@ function currentRank({ world, query }: Call<Person | null>) {
 
 /** Clubs of those who like an anchor more than others do. */
 export const fanClub: Family = {
-  digits: ['clubId', 'anchorId', 'anchorUserId', 'userId', 'tierId', 'badgeThemeId', 'id', 'roomId'],
+  digits: [
+    'clubId',
+    'anchorId',
+    'anchorUserId',
+    'userId',
+    'tierId',
+    'badgeThemeId',
+    'id',
+    'roomId',
+    'recordId',
+    'liveRoomId',
+  ],
   endpoints: [
     get('/p/live/fanClub/:anchorId/home', 'anybody', home),
     post('/p/live/fanClub/join', 'user', join(false)),

@@ -17,8 +17,7 @@ export const personIn = (channelId: string): string => /(?:^|_)0_(\d+)$/.exec(ch
 
 /** So many messages somebody may send who isn't followed back, until they are answered. */
 const MOST_UNANSWERED = 3;
-const ACTIVE = 1;
-const DELETED = 3;
+const GIVEN_UP = 3;
 
 function otherIn({ world, user, body }: Call<Person>): Person {
   const other = world.get(people).get(body.string('targetUserId'));
@@ -42,20 +41,12 @@ function relationTo({ world, user }: Call<Person>, otherId: string) {
   };
 }
 
-function statusOf({ world }: Call<Person>, personId: string): number {
-  const account = world
-    .get(accounts)
-    .everything()
-    .find((one) => one.personId === personId);
-  return account?.deletedAt == null ? ACTIVE : DELETED;
-}
-
 /** Empty when the caller may write. */
 function objection(call: Call<Person>, other: Person): string {
   const { world, user } = call;
   const { blockedByMe, blockedMe, mutualFollowing } = relationTo(call, other.id);
   if (blockedByMe || blockedMe) return '暂时无法发送消息';
-  if (statusOf(call, other.id) === DELETED) return '该用户已注销';
+  if (world.get(accounts).statusOf(other.id) === GIVEN_UP) return '该用户已注销';
   const messages = world.get(conversations).find(user.id, other.id)?.messages ?? [];
   const lastAnswer = messages.findLastIndex(({ fromId }) => fromId === other.id);
   const unanswered = messages.length - 1 - lastAnswer;
@@ -86,7 +77,7 @@ export const imPrivate: Family = {
           avatarUrl: person.avatar,
           leverlUrl: levelPicture.path('user-icon', person.level),
           anchorLevel: anchorGrowth === undefined ? 0 : levelAt(anchorLadder, anchorGrowth).level,
-          status: statusOf(call, person.id),
+          status: world.get(accounts).statusOf(person.id),
           failureReason: '',
         };
       });

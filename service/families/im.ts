@@ -3,7 +3,7 @@ import { beijingTime } from '../beijing-time';
 import { BusinessError } from '../business-error';
 import { type Call, type Family, get, post } from '../endpoint';
 import { avatar } from '../pictures/avatar';
-import { cloudIdOf, sendOverCloud } from '../sockets/messaging-cloud';
+import { cloudIdOf, sendOverCloud, signatureOf } from '../sockets/messaging-cloud';
 import {
   type ChatMessage,
   type Conversation,
@@ -23,7 +23,6 @@ import {
 } from '../world/service-channels';
 import { channelWith, personIn } from './im-private';
 
-const SIGNATURE_LIFE_SECONDS = 7 * 86_400;
 const PERSONAL = 1;
 const SERVICE = 3;
 const LARGEST_SYNC = 100;
@@ -32,13 +31,11 @@ const SHOP = '墨凡客服';
 /** The service's word for its users at the messaging cloud. */
 export const cloudAccountOf = (user: Person) => ({
   uid: cloudIdOf(user.id),
-  token: `token-of-${user.id}`,
   nickName: user.nickName,
   avatarUrl: user.avatar,
   provider: 'tencent',
   sdkAppId: 1_400_000_001,
-  userSig: `signature-of-${user.id}`,
-  userSigExpireAt: Math.floor(clock.now() / 1000) + SIGNATURE_LIFE_SECONDS,
+  ...signatureOf(user.id),
 });
 
 const seconds = (at: number) => Math.floor(at / 1000);

@@ -35,13 +35,13 @@ export function tellRoom({ hub }: Teller, room: Room, news: Notice | Change): vo
   sendOverCloud(hub, { to: room.channelId, kind: 'mv_live', data: encodeJson({ ...frame, ...news }) });
 }
 
-/** How many are there, who gives most, how hot it is. */
+/** How many are there, who gives most, how hot it is. Each telling is a newer one, or nobody would listen. */
 export function tellCounts(teller: Teller, broadcast: Broadcast): void {
   tellRoom(teller, broadcast.room, {
     kind: 'event',
     type: 'metrics_updated',
     eventFamily: 'metrics',
-    eventVersion: broadcast.news.metrics,
+    eventVersion: ++broadcast.news.metrics,
     body: { ...countsOf(teller.world, broadcast), totalWatchCount: broadcast.totalViews },
   });
 }

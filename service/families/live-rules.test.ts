@@ -2,7 +2,7 @@ import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
 import { decodeJson } from '@/core/json/json-codec';
 import type { Connection } from '../sockets/hub';
-import { type CloudMessage, cloudChannel } from '../sockets/messaging-cloud';
+import { type CloudMessage, cloudChannel, signInToCloud } from '../sockets/messaging-cloud';
 import { type RunningService, startService } from '../start-service';
 import { type LiveTestApp, liveTestApp, testApp } from '../test-app';
 import { type Broadcast, broadcasts } from '../world/broadcasts';
@@ -83,7 +83,7 @@ describe('A gift', () => {
     const income: Account = { personId: room.anchorId, type: 'INCOME', asset: 'CASH' };
     const earned = () => service.world.get(ledger).balanceOf(income);
     await expect(send(stage, '玫瑰')).rejects.toThrow('请先进入直播间');
-    await come(viewer);
+    const { runtimeSnapshot } = await come(viewer);
     const [heat, before] = [room.heat, earned()];
     heard.length = 0;
 
@@ -104,7 +104,13 @@ describe('A gift', () => {
         sender: { id: viewerId },
         body: { giftName: '玫瑰', count: 4, liveRecordId: stage.broadcast.id },
       },
-      { kind: 'event', type: 'metrics_updated', eventFamily: 'metrics', body: { displayHeat: room.heat } },
+      {
+        kind: 'event',
+        type: 'metrics_updated',
+        eventFamily: 'metrics',
+        eventVersion: (runtimeSnapshot?.metricsVersion ?? 0) + 1,
+        body: { displayHeat: room.heat },
+      },
     ]);
     expect((await viewer.live.getOnlineUsers({ roomId: room.id })).map(({ userId }) => userId)).toContain(
       viewerId,
@@ -142,7 +148,7 @@ describe('A gift', () => {
 });
 
 it('Order in a room is kept by its anchor and those whom they have chosen', async () => {
-  const { room, viewerId, otherId, viewer, other, anchor, heard, broadcast, come } = scene();
+  const { room, viewerId, otherId, viewer, other, anchor, heard, broadcast, ask, come } = scene();
   const about = (targetUserId: string) => ({ roomId: room.id, targetUserId });
   await come(viewer);
   await come(other);
@@ -157,6 +163,8 @@ it('Order in a room is kept by its anchor and those whom they have chosen', asyn
   expect(heard[0]).toMatchObject({ type: 'member_kicked', body: { targetUserId: otherId } });
   expect(broadcast.audience.has(otherId)).toBe(false);
   await expect(come(other)).rejects.toMatchObject({ code: '1019002038' });
+  const ticket = { ...ask, ticketTypeCode: 'SINGLE' };
+  await expect(other.ticket.purchase(ticket)).rejects.toMatchObject({ code: '1019002038' });
   expect(await other.live.getRoomInfo({ roomId: room.id })).toMatchObject({
     canWatch: false,
     viewerAccess: { kickedOut: true, black: false },
@@ -220,6 +228,27 @@ it('A locked room opens for who knows the password, until there is another', asy
   await come(viewer);
   await lock('9999');
   await expect(come(viewer)).rejects.toThrow('请输入直播间密码');
+});
+
+it('The messaging cloud knows its users by what the service has signed for them', async () => {
+  const { hub, world } = service;
+  const [annaId = '', benId = ''] = world.get(people).keys();
+  const [anna, ben] = [liveTestApp(service, annaId), liveTestApp(service, benId)];
+  const { uid, userSig } = await anna.im.registerOrLogin();
+  const foreign = (await ben.im.registerOrLogin()).userSig ?? '';
+  const [until] = (userSig ?? '').split('.');
+  const heard: CloudMessage[] = [];
+  const line = { send: ({ message }: { message: CloudMessage }) => heard.push(message) } as never;
+  for (const signature of ['', foreign, `${until}.${foreign.split('.')[1]}`, `9${userSig}`])
+    expect(signInToCloud(hub, line, uid, signature)).toBe(false);
+  const clock = FakeClock.install(Date.now() + 7 * 86_400_000);
+  expect(signInToCloud(hub, line, uid, userSig ?? '')).toBe(false);
+  clock.restore();
+
+  expect(signInToCloud(hub, line, uid, userSig ?? '')).toBe(true);
+  const channel = (await anna.im.getShopChannelInfo()) ?? (await anna.im.createChannel());
+  await anna.im.sendAutoReply({ channelId: channel.channelId ?? '' });
+  expect(heard).toMatchObject([{ from: 'customer_service', to: uid, kind: 'mv_protocol' }]);
 });
 
 it('Somebody who isn’t followed back writes three times, then waits for an answer', async () => {

@@ -2,7 +2,7 @@ import { beijingTime } from '../beijing-time';
 import { BusinessError } from '../business-error';
 import { type Call, type Family, get, post } from '../endpoint';
 import { pageOf } from '../page-of';
-import { broadcasts, leave } from '../world/broadcasts';
+import { broadcasts } from '../world/broadcasts';
 import { moderation, type Punishment, type PunishmentKind } from '../world/moderation';
 import { type Person, people } from '../world/people';
 import { findRoom, type Room, roomOf } from '../world/rooms';
@@ -64,10 +64,7 @@ const punish = (kind: PunishmentKind) => (call: Call<Person>) => {
   const decided = { kind, roomId: room.id, recordId: broadcast.id, personId: person.id, operatorId: user.id };
   const punishment = all.punish(decided);
   tellModeration(call, room, kinds[kind].news, person, kinds[kind].text);
-  if (kind !== 'mute') {
-    leave(broadcast, person.id);
-    tellCounts(call, broadcast);
-  }
+  if (kind !== 'mute' && broadcast.audience.delete(person.id)) tellCounts(call, broadcast);
   return punishmentRecord(world, punishment);
 };
 

@@ -13,7 +13,7 @@ import { type Person, people } from '../world/people';
 import { findRoom, ownRoomOf } from '../world/rooms';
 import { type FreeEntry, type Ticket, type TicketOrder, tickets } from '../world/tickets';
 import { tellTickets } from './live-room-news';
-import { personRecord, soldIn, ticketRecord } from './live-room-record';
+import { personRecord, punishmentFlags, soldIn, ticketRecord } from './live-room-record';
 
 type Asked = Call<Person>['query'];
 
@@ -41,6 +41,8 @@ function configs({ world, query }: Call<Person>) {
 function purchase(call: Call<Person>) {
   const { world, user, body } = call;
   const broadcast = runningFor(call, body);
+  const { kickedOut, black } = punishmentFlags(world, broadcast.room, user.id);
+  if (kickedOut || black) throw new BusinessError('1019002038', '您已被踢出本场直播间');
   const all = world.get(tickets);
   const setting = all.settingOf(broadcast.room);
   const [configId, type] = [body.string('configId'), body.string('ticketTypeCode')];
@@ -51,6 +53,7 @@ function purchase(call: Call<Person>) {
   if (ticket.type === 'MONTHLY' && version !== null && version !== setting.monthlyVersion)
     throw new BusinessError('409', '月票设置已变更，请刷新后重试');
   if (all.ticketOf(broadcast, user.id)) throw new BusinessError('409', '你已经有门票了');
+  if (all.isFree(broadcast, user.id)) throw new BusinessError('409', '主播已为你免票，无需购买');
   return all.buy(broadcast, user.id, ticket, world.get(ledger)).no;
 }
 

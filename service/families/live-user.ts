@@ -3,7 +3,7 @@ import { BusinessError } from '../business-error';
 import { type Call, type Family, get, post } from '../endpoint';
 import { clubPicture } from '../pictures/club-picture';
 import { levelPicture } from '../pictures/level-picture';
-import { type Broadcast, broadcasts, enter, heatUp, leave } from '../world/broadcasts';
+import { type Broadcast, broadcasts, enter, heatUp } from '../world/broadcasts';
 import { clubLevel, fanClubs } from '../world/fan-clubs';
 import { anchorLadder, growth, levelAt, userLadder } from '../world/levels';
 import { moderation } from '../world/moderation';
@@ -99,8 +99,7 @@ export const liveUser: Family = {
       const broadcast = world.get(broadcasts).of(query.string('roomId'));
       // Of a broadcast that is over, everybody has gone already.
       if (broadcast?.id !== query.string('liveRecordId')) return;
-      leave(broadcast, user.id);
-      tellCounts(call, broadcast);
+      if (broadcast.audience.delete(user.id)) tellCounts(call, broadcast);
     }),
     post('/p/live/liveUser/heat/action/report', 'user', (call) => {
       const { world, body } = call;

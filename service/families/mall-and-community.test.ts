@@ -21,7 +21,9 @@ beforeAll(async () => {
   service = await startService({ port: 0, app: null });
   const { world } = service;
   const everybody = [...world.get(people).keys()];
-  // Somebody with unreviewed parcels, who isn't among those whose accounts the partner's rows need.
+  const fanOf = (id: string) =>
+    everybody.find((fan) => world.get(follows).has(fan, id) && !world.get(follows).has(id, fan)) ?? '';
+  // Somebody with unreviewed parcels and a fan, who isn't among those whose accounts the partner's rows need.
   const isBuyer = (id: string) => {
     const reviewed = world.get(reviews).map(({ orderLineId }) => orderLineId);
     const received = world
@@ -30,10 +32,8 @@ beforeAll(async () => {
       .filter(({ status }) => status === 'received');
     return received.some(({ lines }) => lines.every((line) => !reviewed.includes(line.id)));
   };
-  me = everybody.find((id) => isBuyer(id) && !world.get(partners).has(id)) ?? '';
-  friend =
-    everybody.find((id) => id !== me && world.get(follows).has(id, me) && !world.get(follows).has(me, id)) ??
-    '';
+  me = everybody.find((id) => isBuyer(id) && fanOf(id) && !world.get(partners).has(id)) ?? '';
+  friend = fanOf(me);
   [partnerId = ''] = world.get(partners).keys();
   [chiefId = ''] = world.get(clans).keys();
   anchorId = [...world.get(rooms).values()][0]?.anchorId ?? '';
@@ -211,7 +211,7 @@ const rows: Rows = {
         addrId: said.address,
         orderShopParams: [{ shopId: product.shopId, stationId: 0, remarks: ' 请发顺路的快递 ' }],
         orderInvoiceList: null,
-        roomId: '',
+        roomId: null,
       });
       orderNumber = answer?.orderNumbers ?? '';
       return answer;

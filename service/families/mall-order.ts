@@ -49,9 +49,10 @@ function confirmationOf({ world, user }: FromUser, parts: readonly ShopCheckout[
     actualTotal: yuan(sumOf(parts, ({ total }) => total)),
     total: yuan(sumOf(parts, ({ goods }) => goods)),
     totalCount: sumOf(parts, ({ lines }) => sumOf(lines, ({ count }) => count)),
-    totalTransFee: yuan(sumOf(parts, ({ freight }) => freight)),
-    freeTransFee: yuan(sumOf(parts, ({ freeFreight }) => freeFreight)),
+    // What the parcels cost, and what of that the shops pay; nobody has a membership that pays the rest.
+    totalTransFee: yuan(sumOf(parts, ({ freight, freeFreight }) => freight + freeFreight)),
     shopFreeTransFee: yuan(sumOf(parts, ({ freeFreight }) => freeFreight)),
+    freeTransFee: 0,
     orderShopReduce: yuan(sumOf(parts, ({ reduction }) => reduction)),
     mold: 0,
     platformCoupons: {
@@ -246,14 +247,15 @@ export const mallOrder: Family = {
         const usable = world.get(coupons).usable(user.id, shopId, goods);
         return usable.find(({ id }) => chosen.includes(id)) ?? null;
       });
-      world.get(checkouts).set(`${user.id}/${body.string('uuid')}`, parts);
+      world.get(checkouts).set(`${user.id}/${body.string('uuid')}`, { parts, orderNumbers: '' });
       return confirmationOf(call, parts);
     }),
-    /** An order is made once of each confirmation; whoever sends the same again is told so. */
+    /** Orders are made once of each confirmation; whoever sends the same again is told so, and which they are. */
     post('/p/order/submit', 'user', ({ world, user, body }) => {
-      const name = `${user.id}/${body.string('uuid')}`;
-      const parts = world.get(checkouts).get(name);
-      if (!parts) return { orderNumbers: '', duplicateError: 1 };
+      const checkout = world.get(checkouts).get(`${user.id}/${body.string('uuid')}`);
+      if (!checkout) throw new BusinessError('409', '结算信息已过期，请重新确认订单');
+      const { parts, orderNumbers } = checkout;
+      if (orderNumbers) return { orderNumbers, duplicateError: 1 };
       const address = world.get(addresses).find(user.id, body.string('addrId'));
       if (!address) throw new BusinessError('400', '请选择收货地址');
       // Whatever may be wrong is found before anything is taken.
@@ -268,7 +270,6 @@ export const mallOrder: Family = {
         }
       }
 
-      world.get(checkouts).delete(name);
       const placed = parts.map(({ shop, lines, reduction, freight, coupon }, at) => {
         for (const line of lines) {
           const [, sku] = offerIn(world, line) ?? [];
@@ -291,10 +292,11 @@ export const mallOrder: Family = {
       });
       const bought = new Set(parts.flatMap(({ lines }) => lines.map(({ cartLineId }) => cartLineId)));
       world.get(carts).remove(user.id, ({ id }) => bought.has(id));
-      return { orderNumbers: placed.map(({ number }) => number).join(), duplicateError: 0 };
+      checkout.orderNumbers = placed.map(({ number }) => number).join();
+      return { orderNumbers: checkout.orderNumbers, duplicateError: 0 };
     }),
     get('/p/order/getOrderPayInfoByOrderNumber', 'user', ({ world, user, query }) => {
-      const numbers = query.string('orderNumbers').split(',').filter(Boolean);
+      const numbers = query.string('orderNumbers').split(',');
       const unpaid = numbers.map((number) => world.get(orders).find(user.id, number.trim()));
       if (unpaid.some(({ status }) => status !== 'unpaid'))
         throw new BusinessError('409', '订单已支付或已取消');

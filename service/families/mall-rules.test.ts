@@ -3,10 +3,11 @@ import { FakeClock } from '@/core/async/fake-clock';
 import { type RunningService, startService } from '../start-service';
 import { type TestApp, testApp } from '../test-app';
 import { type Address, addresses } from '../world/addresses';
-import { checkouts, priced } from '../world/checkouts';
+import { priced } from '../world/checkouts';
 import { coupons } from '../world/coupons';
 import { type Account, ledger } from '../world/ledger';
 import { type Order, orderLineOf, orders } from '../world/orders';
+import { mallPayable } from '../world/payables';
 import { people } from '../world/people';
 import { type Package, type PrettyNumber, prettyNumbers } from '../world/pretty-numbers';
 import { type Product, products } from '../world/products';
@@ -65,6 +66,20 @@ describe('An order', () => {
     expect(reductions).toBeGreaterThan(100);
   });
 
+  it('is explained by what stands above its amount, with and without a parcel that costs', async () => {
+    const parcels = new Set<string>();
+    for (const { id: prodId, shopId, skus } of offers(service.world).slice(0, 60)) {
+      const orderItem = { prodId, skuId: skus[0].id, shopId, prodCount: 1 };
+      if (skus[0].stock === 0) continue;
+      const asked = await anna.order.confirm({ uuid: 'x', orderItem });
+      if (!asked) throw new Error('Nothing to pay');
+      const taken = asked.shopFreeTransFee + asked.freeTransFee + asked.orderShopReduce;
+      expect(asked.total + asked.totalTransFee - taken).toBeCloseTo(asked.actualTotal);
+      if (asked.totalTransFee > 0) parcels.add(asked.shopFreeTransFee > 0 ? 'free' : 'paid');
+    }
+    expect(parcels.size).toBe(2);
+  });
+
   it('takes the last piece once, and gives it back when it is cancelled', async () => {
     const product = offers(service.world)[0] as Product;
     const [sku] = product.skus;
@@ -88,15 +103,18 @@ describe('An order', () => {
       }),
     ).rejects.toThrow('库存不足');
     // The same submission again is no second order.
-    expect(await anna.order.submit({ uuid: 'a', addrId })).toMatchObject({
-      duplicateError: 1,
-      orderNumbers: '',
-    });
+    expect(await anna.order.submit({ uuid: 'a', addrId })).toEqual({ ...order, duplicateError: 1 });
 
     await expect(ben.order.cancel({ orderNumber: order?.orderNumbers ?? '' })).rejects.toThrow('订单不存在');
     await anna.order.cancel({ orderNumber: order?.orderNumbers ?? '' });
     expect(sku.stock).toBe(1);
-    expect(service.world.get(checkouts).has(`${annaId}/a`)).toBe(false);
+    // The app keeps the identifier of its checkout for the next one.
+    const next = await buy(anna, annaId, product, 'a');
+    expect(next).toMatchObject({ duplicateError: 0 });
+    expect(next?.orderNumbers).not.toBe(order?.orderNumbers);
+    const { sold } = product;
+    mallPayable(service.world, service.world.get(orders).find(annaId, next?.orderNumbers ?? '')).pay(null);
+    expect(product.sold).toBe(sold + 1);
   });
 
   it('lets its goods and its coupon go when it is not paid in half an hour', async () => {

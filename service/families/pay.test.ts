@@ -1,17 +1,24 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
+import { PayPasswordCipher } from '@/core/crypto/pay-password-cipher';
 import { appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
 import { AsyncValue } from '@/core/state/async-value';
 import { Container, override } from '@/core/state/container';
 import { HostBridge, type HostTransport, hostBridgeProvider } from '@/host/host-bridge';
+import { pageRoute } from '@/router/page-route';
+import { PageStack } from '@/router/page-stack';
+import { typedRoute } from '@/router/typed-route';
 import { displayedDiamondBalanceProvider, refreshDiamondBalance } from '@/shared/asset/diamond-balance';
 import { authStateProvider } from '@/shared/auth/auth-answers';
 import { anna } from '@/shared/auth/open-test-account';
 import { BalancePayment } from '@/shared/payment/balance-payment';
 import { mallOrderIntent, type UnifiedPaymentIntent } from '@/shared/payment/unified-payment';
+import { UnifiedPaymentRunner } from '@/shared/payment/unified-payment-runner';
 import { unifiedPaymentServiceProvider } from '@/shared/payment/unified-payment-service';
+import { userBalancePayServiceProvider } from '@/shared/payment/user-balance-pay-service';
 import { developerModeProvider } from '@/shared/providers/developer-switches';
+import { displayedDiamondBalanceSyncProvider } from '@/shared/providers/displayed-diamond-balance';
 import { type RunningService, startService } from '../start-service';
 import { addresses } from '../world/addresses';
 import { appPayments } from '../world/app-payments';
@@ -22,7 +29,7 @@ import { payPasswords } from '../world/pay-passwords';
 import { people } from '../world/people';
 import { type Product, products } from '../world/products';
 import { Random } from '../world/random';
-import { type Recharge, recharges } from '../world/recharges';
+import { type Recharge, type RechargePackage, recharges } from '../world/recharges';
 import { sessions } from '../world/sessions';
 
 const PASSWORD = '730194';
@@ -45,6 +52,8 @@ beforeEach(() => {
 const diamonds = (): Account => ({ personId: me, type: 'WALLET', asset: 'DIAMOND' });
 const cash = (): Account => ({ personId: me, type: 'WALLET', asset: 'CASH' });
 const held = (account: Account) => service.world.get(ledger).balanceOf(account);
+
+const cheapest = () => service.world.get(recharges).packages[0] as RechargePackage;
 
 type PayApp = (given: unknown, app: 'wechat' | 'alipay', phone: Container) => Promise<unknown>;
 
@@ -69,6 +78,12 @@ function openPhone(
       override(authStateProvider, () => AsyncValue.data({ ...anna, id: me })),
       override(hostBridgeProvider, () => new HostBridge(host)),
       override(developerModeProvider, () => true),
+      override(
+        displayedDiamondBalanceSyncProvider,
+        ({ container }) =>
+          () =>
+            refreshDiamondBalance(container),
+      ),
     ],
   });
   return {
@@ -153,7 +168,7 @@ it('books each order once and every amount right, whatever payment apps, network
     const { id } = await counted(() => tell('open', { app, given }));
     container.handle(appLifecycleProvider).report('paused');
     const choice = random.pick(['success', 'success', 'success', 'cancelled', 'failed']);
-    const word = random.pick(['now', 'now', 'twice', 'never', 'late']);
+    const word = random.pick(['now', 'now', 'twice', 'never', 'late', 'wrong']);
     const isLate = word === 'late';
     if (isLate) canKnow = false;
     if (choice === 'success')
@@ -161,7 +176,7 @@ it('books each order once and every amount right, whatever payment apps, network
         tell(`${id}/pay`, { times: word === 'twice' ? 2 : 1, afterMs: isLate ? 60_000 : 0 }),
       );
     container.handle(appLifecycleProvider).report('resumed');
-    if (word !== 'never' && !isLate) return { status: choice };
+    if (word !== 'never' && !isLate) return { status: word === 'wrong' ? 'failed' : choice };
     void clock.pass(3000);
     return new Promise(() => {});
   };
@@ -233,3 +248,54 @@ it('books each order once and every amount right, whatever payment apps, network
   expect(written.filter((text) => text.includes(PASSWORD))).toEqual([]);
   vi.restoreAllMocks();
 }, 60_000);
+
+it.each([
+  ['the network fails', () => Promise.reject(new TypeError('Failed to fetch'))],
+  ['somebody in between answers', async () => new Response('<html>Welcome</html>')],
+])('knows that the balance has paid, though %s instead of the service', async (_, lose) => {
+  const [diamondsBefore, cashBefore] = [held(diamonds()), held(cash())];
+  let isLost = false;
+  const phone = openPhone(
+    async () => null,
+    async (send) => {
+      const answer = await send();
+      if (isLost || held(cash()) === cashBefore) return answer;
+      isLost = true;
+      return lose();
+    },
+  );
+  const result = await phone.payFromBalance(intentFor(cheapest()), PASSWORD);
+  expect(result.status).toBe('success');
+  expect(held(diamonds())).toBe(diamondsBefore + 60);
+});
+
+it('takes the money once for what is named twice', async () => {
+  const { container } = openPhone(async () => null);
+  const { id, orderNo } = service.world.get(recharges).order(me, cheapest().id);
+  const before = held(cash());
+  const answer = await container
+    .read(userBalancePayServiceProvider)
+    .payOrderWithBalance(PayPasswordCipher.encrypt(PASSWORD), `${id},${orderNo},${id}`, 3);
+  expect(answer.havePay).toBe(true);
+  expect(before - held(cash())).toBe(600);
+});
+
+it('shows diamonds whose money comes after the word of it', async () => {
+  const { container } = openPhone(async (given, app) => {
+    const { id } = await tell('open', { app, given });
+    await tell(`${id}/pay`, { afterMs: 3000 });
+    return { status: 'success' };
+  });
+  const start = pageRoute(typedRoute('/splash'), async () => () => null, { alone: true });
+  const { screen } = new PageStack({ container, routes: [start], start: '/splash' });
+  const before = held(diamonds());
+  const shown = () => container.read(displayedDiamondBalanceProvider);
+  const { status } = await UnifiedPaymentRunner.runWithUnifiedMethod(screen, intentFor(cheapest()), 'alipay');
+  expect(status).toBe('success');
+  await refreshDiamondBalance(container);
+  expect(shown()).toBe(before);
+  await vi.waitFor(async () => {
+    await clock.pass(1000);
+    expect(shown()).toBe(before + 60);
+  });
+});

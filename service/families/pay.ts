@@ -30,9 +30,13 @@ function payablesIn({ world, user, body }: FromUser): readonly Payable[] {
     .map((name) => name.trim())
     .filter(Boolean);
   if (names.length === 0) throw new BusinessError('400', '没有需要支付的订单');
-  if (body.intValue('payEntry') === RECHARGE)
-    return names.map((name) => rechargePayable(world, world.get(recharges).find(user.id, name)));
-  return [...new Set(names)].map((name) => mallPayable(world, world.get(orders).find(user.id, name)));
+  // Whatever is named twice is owed once.
+  if (body.intValue('payEntry') === RECHARGE) {
+    const named = new Set(names.map((name) => world.get(recharges).find(user.id, name)));
+    return [...named].map((recharge) => rechargePayable(world, recharge));
+  }
+  const named = new Set(names.map((name) => world.get(orders).find(user.id, name)));
+  return [...named].map((order) => mallPayable(world, order));
 }
 
 const ways: Readonly<
@@ -65,6 +69,11 @@ function payFromBalance(owed: readonly Payable[], { world, user, body }: FromUse
 
 const isOpen = (world: World, setting: string) => world.get(settings).get(setting) !== 'false';
 
+/** The app may have read the switches long ago. */
+export function expectOpen(world: World, setting: string): void {
+  if (!isOpen(world, setting)) throw new BusinessError('409', '当前支付方式不可用，请选择其他支付方式');
+}
+
 /** Paying, whatever with. Nothing is booked on the app's word: what a payment app has got, it tells by itself. */
 export const pay: Family = {
   endpoints: [
@@ -77,8 +86,8 @@ export const pay: Family = {
       if (isFree) for (const payable of owed) payable.pay(null);
       if (isFree) return { havePay: true, type: 1, message: '' };
       const way = ways[call.body.intValue('payType')];
-      if (!way || !isOpen(call.world, way.setting))
-        throw new BusinessError('409', '当前支付方式不可用，请选择其他支付方式');
+      if (!way) throw new BusinessError('400', '支付方式不存在');
+      expectOpen(call.world, way.setting);
       return way.pay(owed, call);
     }),
     get('/sys/config/info/getSysPaySwitch', 'anybody', ({ world }) => ({

@@ -72,7 +72,7 @@ export const prods: Family = {
   endpoints: [
     get('/prod/prodInfo', 'anybody', ({ world, query, addresses }) => {
       const product = world.get(products).get(query.string('prodId'));
-      if (!product) return null;
+      if (!product) throw new BusinessError('A00001', '商品已下架');
       const text = `<p>${product.brief}。</p><p>${product.kind.briefs.join('；')}。</p>`;
       const pictures = product.pictures.map((path) => `<img src="${addresses.files}${path}" alt="">`);
       const [first] = product.skus;

@@ -19,7 +19,6 @@ import { bindWechat, sendCode } from './auth';
 /** What a new name costs in diamonds when there is neither a free change left nor a card. */
 const RENAME_PRICE = 100;
 const LONGEST_NAME = 12;
-const DEACTIVATED = 3;
 
 /** What a person's own record and their home page have in common. */
 function profileOf(world: World, person: Person) {
@@ -81,14 +80,10 @@ export const user: Family = {
       const id = query.string('userId') || user?.id;
       const person = id ? world.get(people).get(id) : null;
       if (!person) throw new BusinessError('404', '用户不存在');
-      const isLeaving = world
-        .get(accounts)
-        .everything()
-        .some(({ personId, deletedAt }) => personId === id && deletedAt !== null);
       return {
         ...profileOf(world, person),
         self: person === user,
-        status: isLeaving ? DEACTIVATED : 1,
+        status: world.get(accounts).statusOf(person.id),
       };
     }),
     put('/p/user/setUserInfo', 'user', ({ user, body }) => {

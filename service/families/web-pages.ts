@@ -59,7 +59,7 @@ ${body}`),
   );
 }
 
-const goods = { mug: '云朵陶瓷杯', lamp: '暖光小夜灯', plush: '午睡小熊', bag: '亚麻手提袋' } as const;
+const goods = { mug: '随行保温杯', lamp: '月亮小夜灯', plush: '午睡小羊', bag: '轻便双肩包' } as const;
 
 function spring(files: string): string {
   const items = Object.entries(goods).map(

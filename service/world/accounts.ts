@@ -51,6 +51,11 @@ export class Accounts {
     return this.all;
   }
 
+  /** The code that the app knows for somebody's account: 1 in use, 3 given up. */
+  statusOf(personId: string): 1 | 3 {
+    return this.all.some((one) => one.personId === personId && one.deletedAt !== null) ? 3 : 1;
+  }
+
   private open(mobile: string): Account {
     const userNo = Math.max(...[...this.everybody.values()].map((person) => person.userNo)) + 1;
     const person = newcomer(this.ids.next(), userNo);

@@ -1,6 +1,7 @@
 import { areas } from './areas';
 import type { Ids } from './ids';
 import { people } from './people';
+import { realNames } from './real-names';
 import { worldPart } from './world';
 
 export interface Address {
@@ -61,7 +62,6 @@ export class Addresses {
   }
 }
 
-const surnames = [...'林陈周沈许宋江夏温白苏程叶顾梁'];
 const streets = ['梧桐路', '春晓街', '望江路', '桂花巷', '书院街', '和平里', '杨柳青路', '云锦路', '海棠街'];
 
 export const addresses = worldPart('addresses', ({ world, random, ids }) => {
@@ -75,7 +75,7 @@ export const addresses = worldPart('addresses', ({ world, random, ids }) => {
       const area = random.pick(everywhere.filter(({ parentId }) => parentId === city.id));
       const house = `${random.int(1, 199)}号${random.int(1, 18)}栋${random.int(1, 30)}0${random.int(1, 6)}室`;
       all.add(person.id, {
-        receiver: `${random.pick(surnames)}${person.sex === 'woman' ? '女士' : '先生'}`,
+        receiver: `${world.get(realNames).get(person.id)?.[0]}${person.sex === 'woman' ? '女士' : '先生'}`,
         mobile: `138001380${random.int(10, 99)}`,
         province: province.name,
         provinceId: province.id,

@@ -1,5 +1,7 @@
 import { clock } from '@/core/async/clock';
 import { BusinessError } from '../business-error';
+import { people } from './people';
+import { realNames } from './real-names';
 import { rooms } from './rooms';
 import { worldPart } from './world';
 
@@ -46,8 +48,19 @@ export class AnchorAuths {
 /** Everybody who has a room may be live. */
 export const anchorAuths = worldPart('anchorAuths', ({ world, random }) => {
   const all = [...world.get(rooms).values()].map(({ anchorId }): [string, AnchorAuth] => {
-    const at = world.birth - random.int(60, 600) * 86_400_000;
-    return [anchorId, { personId: anchorId, realName: '', cardNumber: '', status: 1, rejectReason: '', at }];
+    const birthDate = world.get(people).get(anchorId)?.birthDate ?? '';
+    return [
+      anchorId,
+      {
+        personId: anchorId,
+        realName: world.get(realNames).get(anchorId) ?? '',
+        // No region has a number like this one.
+        cardNumber: `990101${birthDate.replaceAll('-', '')}0020`,
+        status: 1,
+        rejectReason: '',
+        at: world.birth - random.int(60, 600) * 86_400_000,
+      },
+    ];
   });
   return new AnchorAuths(new Map(all));
 });

@@ -54,11 +54,6 @@ export function enter(broadcast: Broadcast, personId: string): void {
   broadcast.audience.set(personId, clock.now());
   broadcast.totalViews++;
   broadcast.peakOnline = Math.max(broadcast.peakOnline, broadcast.audience.size);
-  broadcast.news.metrics++;
-}
-
-export function leave(broadcast: Broadcast, personId: string): void {
-  if (broadcast.audience.delete(personId)) broadcast.news.metrics++;
 }
 
 export function heatUp(broadcast: Broadcast, by: number): void {

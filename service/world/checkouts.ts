@@ -30,8 +30,15 @@ export interface ShopCheckout extends Totals {
   coupon: OwnCoupon | null;
 }
 
-/** Priced orders that wait for their buyer's word, by the buyer and the identifier of his checkout. */
-export const checkouts = worldPart('checkouts', () => new Map<string, readonly ShopCheckout[]>());
+/** What somebody has been asked for, and what has become of it. */
+interface Checkout {
+  parts: readonly ShopCheckout[];
+  /** Of the orders that were made of it; empty while its buyer hasn't said yes. */
+  orderNumbers: string;
+}
+
+/** The last checkout under each identifier of each buyer. The app uses one again for its next order. */
+export const checkouts = worldPart('checkouts', () => new Map<string, Checkout>());
 
 /** Prices what is wanted, shop by shop. Fails when there isn't enough of something. */
 export function priced(

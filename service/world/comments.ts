@@ -3,7 +3,7 @@ import { dramas } from './dramas';
 import type { Ids } from './ids';
 import { people } from './people';
 import { commentTexts, dramaCommentTexts, replyTexts } from './post-texts';
-import { posts } from './posts';
+import { posts, spreadBy } from './posts';
 import type { Target } from './target';
 import { worldPart } from './world';
 
@@ -75,6 +75,9 @@ export class Comments {
 export const comments = worldPart('comments', ({ world, random, ids }) => {
   const all = new Comments(ids);
   const everybody = [...world.get(people).keys()];
+  /** Nobody talks to themselves. */
+  const somebodyBut = (personId: string | null) =>
+    random.pick(everybody.filter((otherId) => otherId !== personId));
   const talk = (
     target: Target,
     texts: readonly string[],
@@ -84,13 +87,14 @@ export const comments = worldPart('comments', ({ world, random, ids }) => {
   ) => {
     for (const content of random.shuffled(texts).slice(0, count)) {
       const at = random.int(since, world.birth);
-      const authorId = random.pick(everybody);
+      const authorId = somebodyBut(ownerId);
       const root = all.add({ target, authorId, content, reply: null }, at);
       let last = root;
       while (random.chance(0.3)) {
         const answer = {
           target,
-          authorId: ownerId && random.chance(0.6) ? ownerId : random.pick(everybody),
+          authorId:
+            ownerId && last.authorId !== ownerId && random.chance(0.6) ? ownerId : somebodyBut(last.authorId),
           content: random.pick(replyTexts),
           reply: { rootId: root.id, parentId: last.id, toId: last.authorId },
         };
@@ -98,8 +102,11 @@ export const comments = worldPart('comments', ({ world, random, ids }) => {
       }
     }
   };
-  for (const { id, authorId, at } of world.get(posts).before(world.birth))
-    talk({ type: 'POST', id }, commentTexts, random.pick([0, 1, 2, 3, 5, 8, 24]), at, authorId);
+  for (const post of world.get(posts).before(world.birth)) {
+    const { id, authorId, at } = post;
+    const count = Math.round(random.pick([0, 1, 2, 3, 5, 8, 24]) * spreadBy(world.birth, post));
+    talk({ type: 'POST', id }, commentTexts, count, at, authorId);
+  }
   for (const { episodes } of world.get(dramas).values())
     for (const { id } of episodes.slice(0, 3))
       talk({ type: 'VIDEO', id }, dramaCommentTexts, random.int(0, 9), world.birth - 60 * 86_400_000, null);

@@ -219,8 +219,8 @@ export const fanClubs = worldPart('fanClubs', ({ world, random, ids }) => {
       const until = tier.days && at + tier.days * DAY;
       const gifts = world
         .get(sentGifts)
-        .filter((sent) => sent.senderId === personId && sent.anchorId === anchorId);
-      const growth = tier.price + gifts.reduce((sum, sent) => sum + diamondsOf(sent), 0) + random.int(0, 400);
+        .filter((sent) => sent.senderId === personId && sent.anchorId === anchorId && sent.at >= at);
+      const growth = tier.price + gifts.reduce((sum, sent) => sum + diamondsOf(sent), 0);
       members.set(personId, { personId, since: at, until, growth, days: random.int(1, 60) });
       club.growth += growth;
       const [id, no] = [ids.next(), ids.next()];

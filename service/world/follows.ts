@@ -43,19 +43,24 @@ function inside(all: Map<string, Map<string, number>>, id: string): Map<string, 
   return own;
 }
 
-/** People follow some friends, and more of those who run live rooms. */
+/** People follow some friends, most of whom follow them back, and more of those who run live rooms: the hot ones. */
 export const follows = worldPart('follows', ({ world, random }) => {
   const all = new Follows();
   const everybody = [...world.get(people).keys()];
-  const anchors = [...world.get(rooms).values()].map(({ anchorId }) => anchorId);
+  const anchors = [...world.get(rooms).values()]
+    .sort((a, b) => b.heat - a.heat)
+    .map(({ anchorId }) => anchorId);
+  const follow = (followerId: string, followeeId: string) => {
+    if (followerId !== followeeId)
+      all.follow(followerId, followeeId, world.birth - random.int(1, 300 * 24 * 60) * 60_000);
+  };
   for (const personId of everybody) {
-    const chosen = [
-      ...random.shuffled(anchors).slice(0, random.int(2, 18)),
-      ...random.shuffled(everybody).slice(0, random.int(0, 12)),
-    ];
-    for (const followeeId of chosen)
-      if (followeeId !== personId)
-        all.follow(personId, followeeId, world.birth - random.int(1, 300 * 24 * 60) * 60_000);
+    for (let count = random.int(4, 24); count > 0; count--)
+      follow(personId, anchors[Math.floor(anchors.length * random.next() ** 1.6)] as string);
+    for (const friendId of random.shuffled(everybody).slice(0, random.int(2, 8))) {
+      follow(personId, friendId);
+      if (random.chance(0.7)) follow(friendId, personId);
+    }
   }
   return all;
 });

@@ -5,6 +5,7 @@ import type { Ids } from './ids';
 import { partners } from './partners';
 import { pastSpendings } from './past-spendings';
 import { people } from './people';
+import { recharges } from './recharges';
 import { bookSpending } from './spendings';
 import { worldPart } from './world';
 
@@ -125,28 +126,35 @@ export const DIAMONDS_PER_YUAN = 10;
 
 export const ledger = worldPart('ledger', ({ world, random, ids }) => {
   const all = new Ledger(ids);
-  const open = (personId: string, type: Account['type'], asset: Account['asset'], amount: number) => {
-    const at = world.birth - random.int(1, 90) * 86_400_000;
-    const moves = [{ from: null, to: { personId, type, asset }, amount }];
-    const bizType = asset === 'DIAMOND' ? 'recharge' : type === 'WALLET' ? 'refund' : 'platform_commission';
-    all.book({ bizType, bizNo: ids.next(), remark: '', moves }, at);
+  const someDay = () => world.birth - random.int(1, 90) * 86_400_000;
+  const giveCash = (personId: string, type: Account['type'], amount: number) => {
+    const moves = [{ from: null, to: { personId, type, asset: 'CASH' } as const, amount }];
+    const bizType = type === 'WALLET' ? 'refund' : 'platform_commission';
+    all.book({ bizType, bizNo: ids.next(), remark: '', moves }, someDay());
   };
   /** A share of what others spend comes every few weeks. */
   const earn = (personId: string, type: Account['type'], amount: number) => {
     const share = Math.floor(amount / 4);
-    for (const part of [share, share, share, amount - 3 * share]) open(personId, type, 'CASH', part);
+    for (const part of [share, share, share, amount - 3 * share]) giveCash(personId, type, part);
+  };
+  /** Diamonds come in packages and in no other number. */
+  const buyDiamonds = (personId: string, atLeast: number, at: number) => {
+    const offered = world.get(recharges).packages.map(({ diamonds, bonus }) => diamonds + bonus);
+    for (let missing = atLeast; missing > 0; ) {
+      const amount = offered.find((amount) => amount >= missing) ?? Math.max(...offered);
+      const moves = [{ from: null, to: { personId, type: 'WALLET', asset: 'DIAMOND' } as const, amount }];
+      all.book({ bizType: 'recharge', bizNo: ids.next(), remark: '', moves }, at);
+      missing -= amount;
+    }
   };
   for (const { id, level } of world.get(people).values()) {
-    open(id, 'WALLET', 'DIAMOND', 200 + level * random.int(40, 400));
-    open(id, 'WALLET', 'CASH', random.int(2_000, 120_000));
+    buyDiamonds(id, level * random.int(10, 200), someDay());
+    giveCash(id, 'WALLET', random.int(2_000, 120_000));
   }
   for (const spendings of pastSpendings(world)) {
     const [{ personId, at }] = spendings;
     const diamonds = spendings.reduce((sum, spending) => sum + spending.diamonds, 0);
-    const moves = [
-      { from: null, to: { personId, type: 'WALLET', asset: 'DIAMOND' } as const, amount: diamonds },
-    ];
-    all.book({ bizType: 'recharge', bizNo: ids.next(), remark: '', moves }, at - 600_000);
+    buyDiamonds(personId, diamonds, at - 600_000);
     for (const spending of spendings) bookSpending(all, spending);
   }
   for (const [id, { withdrawable }] of world.get(partners)) earn(id, 'PARTNER_WALLET', withdrawable);

@@ -177,8 +177,9 @@ export const orders = worldPart('orders', ({ world, random, ids }) => {
     for (let count = random.int(4, 14); count > 0 && address; count--) {
       const first = popular();
       const shop = world.get(shops).get(first.shopId);
-      const second = offers.find((offer) => offer.shopId === shop?.id && offer !== first);
-      const lines = [first, ...(second && random.chance(0.3) ? [second] : [])].map((product) =>
+      const others = offers.filter((offer) => offer.shopId === shop?.id && offer !== first);
+      const more = others.length > 0 && random.chance(0.3) ? [random.pick(others)] : [];
+      const lines = [first, ...more].map((product) =>
         orderLineOf(product, random.pick(product.skus), random.pick([1, 1, 1, 2])),
       );
       const goods = lines.reduce((sum, { paid }) => sum + paid, 0);

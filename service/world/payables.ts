@@ -1,6 +1,7 @@
 import { BusinessError } from '../business-error';
 import { type Account, type Entry, ledger } from './ledger';
 import { type Order, orders } from './orders';
+import { products } from './products';
 import type { Recharge } from './recharges';
 import type { World } from './world';
 
@@ -31,6 +32,10 @@ export const mallPayable = (world: World, order: Order): Payable => ({
     const moves = order.total > 0 ? [{ from, to: null, amount: order.total }] : [];
     world.get(ledger).book({ bizType: 'asset_pay', bizNo: order.number, remark: '商城购物', moves });
     world.get(orders).pay(order);
+    for (const { productId, count } of order.lines) {
+      const product = world.get(products).get(productId);
+      if (product) product.sold += count;
+    }
   },
 });
 

@@ -64,6 +64,12 @@ export class Posts {
   }
 }
 
+const TIME_TO_SPREAD = 8 * 3_600_000;
+
+/** What part of its readers something has found by then. */
+export const spreadBy = (now: number, { at }: { at: number }): number =>
+  Math.min(Math.sqrt((now - at) / TIME_TO_SPREAD), 1);
+
 export const posts = worldPart('posts', ({ world, random, ids }) => {
   const all = new Posts(ids);
   const authors = [...world.get(people).keys()];
@@ -86,7 +92,7 @@ export const posts = worldPart('posts', ({ world, random, ids }) => {
       ...postPictureSize(theme, `${at}-${picture}`),
     }));
     // Most is from the last days, the oldest months ago.
-    const age = Math.floor(100 * 24 * 60 * random.next() ** 2.5) + 2;
+    const age = Math.floor(100 * 24 * 60 * random.next() ** 2) + 2;
     const visibility = random.chance(0.94) ? 1 : random.pick([2, 3] as const);
     all.add({ authorId: author(), content, visibility }, media, world.birth - age * 60_000);
   }

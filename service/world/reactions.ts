@@ -2,7 +2,7 @@ import { clock } from '@/core/async/clock';
 import { comments } from './comments';
 import { dramas } from './dramas';
 import { people } from './people';
-import { posts } from './posts';
+import { posts, spreadBy } from './posts';
 import { reviews } from './reviews';
 import type { Target } from './target';
 import { worldPart } from './world';
@@ -39,24 +39,26 @@ const nameOf = (reaction: Reaction, { type, id }: Target) => `${reaction}/${type
 export const reactions = worldPart('reactions', ({ world, random }) => {
   const all = new Reactions();
   const everybody = [...world.get(people).keys()];
-  /** Most things reach a few people, some reach nearly all. */
-  const react = (reaction: Reaction, target: Target, reach: number, since: number) => {
+  /** Most things reach a few people, some reach nearly all. Answers whom. */
+  const like = (target: Target, reach: number, since: number): readonly string[] => {
     const count = Math.floor(everybody.length * reach * random.next() ** 2.2);
-    for (const personId of random.shuffled(everybody).slice(0, count))
-      all.add(reaction, target, personId, random.int(since, world.birth));
+    const reached = random.shuffled(everybody).slice(0, count);
+    for (const personId of reached) all.add('like', target, personId, random.int(since, world.birth));
+    return reached;
   };
-  for (const { id, at } of world.get(posts).before(world.birth)) {
-    react('like', { type: 'POST', id }, 0.95, at);
-    react('favorite', { type: 'POST', id }, 0.3, at);
-  }
-  for (const { id, at } of world.get(comments).before(world.birth))
-    react('like', { type: 'COMMENT', id }, 0.12, at);
+  /** Some of those who like a thing want to find it again. */
+  const likeAndKeep = (target: Target, reach: number, since: number) => {
+    for (const personId of like(target, reach, since))
+      if (random.chance(0.3)) all.add('favorite', target, personId, random.int(since, world.birth));
+  };
+  for (const post of world.get(posts).before(world.birth))
+    likeAndKeep({ type: 'POST', id: post.id }, 0.95 * spreadBy(world.birth, post), post.at);
+  for (const comment of world.get(comments).before(world.birth))
+    like({ type: 'COMMENT', id: comment.id }, 0.12 * spreadBy(world.birth, comment), comment.at);
   for (const { id, at } of world.get(reviews))
-    if (at <= world.birth) react('like', { type: 'PRODUCT_COMMENT', id }, 0.15, at);
+    if (at <= world.birth) like({ type: 'PRODUCT_COMMENT', id }, 0.15, at);
   for (const { episodes } of world.get(dramas).values())
-    for (const { id } of episodes.slice(0, 5)) {
-      react('like', { type: 'VIDEO', id }, 0.9, world.birth - 90 * 86_400_000);
-      react('favorite', { type: 'VIDEO', id }, 0.3, world.birth - 90 * 86_400_000);
-    }
+    for (const { id } of episodes.slice(0, 5))
+      likeAndKeep({ type: 'VIDEO', id }, 0.9, world.birth - 90 * 86_400_000);
   return all;
 });

@@ -3,6 +3,7 @@ import { BusinessError } from '../business-error';
 import type { Ids } from './ids';
 import { partners } from './partners';
 import { people } from './people';
+import { realNames } from './real-names';
 import { worldPart } from './world';
 
 export interface SettlementAccount {
@@ -95,7 +96,7 @@ export const settlementAccounts = worldPart('settlementAccounts', ({ world, rand
     const bank = random.pick(banks);
     const card = {
       auditType: 3,
-      holder: person?.nickName ?? '',
+      holder: world.get(realNames).get(personId) ?? '',
       taxpayerNo: null,
       // No bank has numbers like these.
       accountNo: `6200${random.int(1e11, 9e11)}`,

@@ -48,6 +48,8 @@ const course: readonly (Omit<Progress, 'id'> & { after: number })[] = [
 ];
 
 const LONGEST_TEXT = 500;
+/** An emoji counts once, whatever it is made of. */
+const characters = new Intl.Segmenter();
 const LIFE = 30 * 60_000;
 const styles = {
   paper: '横线纸',
@@ -109,7 +111,7 @@ export class TextImages {
 
   /** The same key of the same person is the same task. */
   begin(ownerId: string, text: string, key: string): TextImageTask {
-    if (!text || [...text].length > LONGEST_TEXT)
+    if (!text || [...characters.segment(text)].length > LONGEST_TEXT)
       throw new BusinessError('400', `文字内容为1到${LONGEST_TEXT}字`);
     const name = `${ownerId}/${key}`;
     const task = this.tasks.get(name) ?? new TextImageTask(this.newId(), ownerId, text, this.newId);

@@ -1,10 +1,11 @@
-import { createHmac } from 'node:crypto';
+import { createHmac, randomBytes } from 'node:crypto';
 import { clock } from '@/core/async/clock';
 import { dramas, lessons } from './dramas';
 import { hash } from './random';
 import { worldPart } from './world';
 
 const LIFE_OF_A_SIGNATURE = 6 * 3_600_000;
+const secret = randomBytes(32);
 /** What the host's clips are called and how long they are, in seconds. */
 const clips = [
   { name: 'singer', duration: 8 },
@@ -40,7 +41,7 @@ export class VideoHost {
   }
 
   private seal(text: string): string {
-    return createHmac('sha256', String(this.appId)).update(text).digest('base64url');
+    return createHmac('sha256', secret).update(text).digest('base64url');
   }
 }
 
