@@ -16,12 +16,12 @@ export class WorkerCalls<C> {
   constructor(private readonly open: () => Worker) {}
 
   /** What is in `transfer` belongs to the worker from now on. */
-  call<T>(call: C, transfer: Transferable[] = []): Promise<T> {
+  async call<T>(call: C, transfer: Transferable[] = []): Promise<T> {
     const id = ++this.count;
-    const end = deferred<unknown>();
-    this.waiting.set(id, end);
     this.worker ??= this.start();
     this.worker.postMessage({ id, call }, transfer);
+    const end = deferred<unknown>();
+    this.waiting.set(id, end);
     return end.promise as Promise<T>;
   }
 

@@ -10,9 +10,12 @@ export const PayPasswordCipher = {
   encryptTeenPassword: (password: string) => encryptDigits(password, 4),
 };
 
-/** The error doesn't say what was given: errors are logged and reported. */
+/**
+ * The service takes the digits from behind the thirteen of the time, which has fewer on a device whose clock was never
+ * set. The error doesn't say what was given: errors are logged and reported.
+ */
 function encryptDigits(password: string, count: number): string {
   if (!new RegExp(`^\\d{${count}}$`).test(password))
     throw new RangeError(`password: must be ${count} digits`);
-  return AesEncryption.encrypt(clock.now() + password, Env.instance.payAesKey);
+  return AesEncryption.encrypt(String(clock.now()).padStart(13, '0') + password, Env.instance.payAesKey);
 }

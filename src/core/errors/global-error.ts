@@ -1,3 +1,5 @@
+import { ApiException } from '../network/api-exception';
+import { NetworkException } from '../network/network-exception';
 import { Controller, provideController } from '../state/provider';
 
 /** A failure that somebody reports to the whole app, with the words that the user may read. */
@@ -17,6 +19,12 @@ export interface GlobalErrorState {
 export class GlobalError extends Controller<readonly GlobalErrorState[]> {
   protected override build(): readonly GlobalErrorState[] {
     return [];
+  }
+
+  /** For repositories: refusals and network failures have words for the user already, whatever else failed gets these. */
+  reportFailure(error: unknown, otherwise: string): void {
+    if (error instanceof NetworkException) this.reportNetworkError(error.message);
+    else this.reportError(error instanceof ApiException ? error.message : otherwise, error);
   }
 
   reportError(message: string, error?: unknown): void {

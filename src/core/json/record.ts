@@ -51,6 +51,17 @@ export function from<T>(keys: readonly string[], read: FieldReader<T>): FieldRea
   };
 }
 
+/** The same for fields that may be there and say nothing: the first that reads as more than null decides. */
+export function firstOf<T>(keys: readonly string[], read: FieldReader<T | null>): FieldReader<T | null> {
+  return (_, json) => {
+    for (const key of keys) {
+      const found = read(json[key] ?? null, json, key);
+      if (found !== null) return found;
+    }
+    return null;
+  };
+}
+
 /** For a reader that gives null when there is nothing: what stands for that. */
 export function orElse<T>(read: FieldReader<T | null>, absent: T): FieldReader<T> {
   return (value, json, key) => read(value, json, key) ?? absent;

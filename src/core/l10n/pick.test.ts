@@ -14,11 +14,11 @@ it.each([
 
 it('picks the text of the language', () => {
   setLanguage('zh');
-  expect([isChinese(), pick('返回', 'Back'), AppLocalizations.liveUserFollowedAnchor('小林')]).toEqual([
+  expect([isChinese(), pick('返回', 'Back'), AppLocalizations.live_user_followed_anchor('小林')]).toEqual([
     true,
     '返回',
     '小林关注了主播',
   ]);
   setLanguage('en');
-  expect(AppLocalizations.liveUserFollowedAnchor('')).toBe(' followed the host');
+  expect(AppLocalizations.live_user_followed_anchor('')).toBe(' followed the host');
 });

@@ -460,6 +460,18 @@ describe('a refused token', () => {
   });
 });
 
+it('a refused guest never ends the session of who signs in meanwhile', async () => {
+  const world = new World();
+  world.answer = refused;
+  world.signOut();
+  world.session.resolveActiveRefreshToken.mockImplementation(async () => {
+    world.signIn('ben', 'token-b');
+    return null;
+  });
+  expect(await failureOf(world.client.get('/x'))).toMatchObject({ statusCode: 401 });
+  expect(world.secrets.get('auth_token')).toBe('token-b');
+});
+
 it("never sends one user's request again with another's token", async () => {
   const world = new World();
   world.answer = () => {

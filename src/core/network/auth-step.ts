@@ -78,7 +78,9 @@ export class AuthStep {
       return this.renew(bindings, session.token, failure);
     });
     if (!this.isStillFor(session.userId)) return 'reject';
-    if (!isRenewed && isLeader) await this.endSession(bindings);
+    // A guest's request may find that somebody has signed in since.
+    if (!isRenewed && isLeader && (await this.storedToken()) === session.token)
+      await this.endSession(bindings);
     if (!isRenewed || !isRefused) return 'reject';
     exchange.isReplay = true;
     return 'again';

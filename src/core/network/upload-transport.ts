@@ -4,6 +4,7 @@ export async function uploadTransport(
   onSent: (sent: number, total: number) => void,
 ): Promise<Response> {
   const body = await request.blob();
+  request.signal.throwIfAborted();
   return new Promise((resolve, reject) => {
     const xhr = new XMLHttpRequest();
     xhr.open(request.method, request.url);

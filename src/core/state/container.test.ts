@@ -21,6 +21,15 @@ class Counter extends Controller<number> {
   }
 }
 
+class User extends Controller<string | null> {
+  protected override build(): string | null {
+    return 'anna';
+  }
+  become(id: string | null) {
+    this.state = id;
+  }
+}
+
 let clock: ReturnType<typeof FakeClock.install>;
 beforeEach(() => {
   clock = FakeClock.install();
@@ -76,9 +85,13 @@ describe('who is woken', () => {
     const service = provide('service', build, { keep: 'app' });
     const container = new Container();
     const before = container.read(service);
+    const told = vi.fn();
+    container.listenHandle(counter, told);
     container.handle(counter).add();
     expect(container.read(service)).toBe(before);
+    expect(told).not.toHaveBeenCalled();
     container.invalidate(counter);
+    expect(told.mock.calls[0]?.[0]).toBe(container.handle(counter));
     expect(container.read(service)).not.toBe(before);
     expect(container.read(service).counter).toBe(container.handle(counter));
     expect(build).toHaveBeenCalledTimes(2);
@@ -110,6 +123,25 @@ describe('who is woken', () => {
     expect(heard).toEqual([1, 3]);
     expect(last).toHaveBeenLastCalledWith(3, expect.anything());
     expect(errors.length).toBeGreaterThan(0);
+  });
+
+  it('brings back what failed with its dependency, or with what it takes of it', () => {
+    const counter = provideController('counter', () => new Counter());
+    const positive = provide('positive', (ref) => {
+      if (ref.watch(counter) < 0) throw new Error('negative');
+      return true;
+    });
+    const failing = provide('failing', (ref) => ref.watch(positive));
+    const picky = provide('picky', (ref) => ref.watch(counter, (n) => 'ab'.repeat(n).length));
+    const container = new Container({ onError: () => {} });
+    const told = vi.fn();
+    for (const provider of [failing, picky, counter]) container.listen(provider, told);
+    container.handle(counter).add(-1);
+    expect(told.mock.calls).toEqual([[-1, 0]]);
+    expect(() => container.read(failing)).toThrow('negative');
+    expect(() => container.read(picky)).toThrow(RangeError);
+    container.handle(counter).add(2);
+    expect([container.read(failing), container.read(picky)]).toEqual([true, 2]);
   });
 
   it('refuses a write while a provider is being built, with an error class of its own', () => {
@@ -149,6 +181,20 @@ describe('how long things live', () => {
     expect(container.exists(kept)).toBe(true);
   });
 
+  it('runs every clean-up, though one of them breaks', () => {
+    const ended = vi.fn();
+    const page = provide('page', (ref) => {
+      ref.onDispose(ended);
+      ref.onDispose(() => {
+        throw new Error('broken clean-up');
+      });
+    });
+    const container = new Container({ onError: () => {} });
+    container.read(page);
+    container.dispose();
+    expect(ended).toHaveBeenCalled();
+  });
+
   it('has nothing left of a thousand pages that came and went', async () => {
     const service = provide('service', () => ({}), { keep: 'app' });
     const item = provideFamily('item', (ref, id: number) => ({ id, service: ref.handle(service) }));
@@ -184,14 +230,6 @@ describe('how long things live', () => {
   });
 
   it('drops what belongs to the account before anybody hears of the next one, and its late answers', async () => {
-    class User extends Controller<string | null> {
-      protected override build(): string | null {
-        return 'anna';
-      }
-      become(id: string | null) {
-        this.state = id;
-      }
-    }
     const user = provideController('user', () => new User(), { keep: 'app' });
     const answers: ((name: string) => void)[] = [];
     const orders = provideAsync('orders', () => new Promise<string>((resolve) => answers.push(resolve)), {
@@ -211,6 +249,23 @@ describe('how long things live', () => {
     await clock.pass(0);
     expect(container.read(orders)).toEqual(AsyncValue.data('orders of cora'));
   });
+});
+
+it('shows nothing of the last account, whoever asks and in whatever way', () => {
+  const user = provideController('user', () => new User(), { keep: 'app' });
+  const counter = provideController('counter', () => new Counter(), { keep: 'app' });
+  const orders = provide('orders', (ref) => `orders of ${ref.container.read(user)}`, { keep: 'account' });
+  const service = provide('service', (ref) => ({ orders: ref.handle(orders) }), { keep: 'app' });
+  const container = new Container({ account: user });
+  container.read(service);
+  container.handle(user).become('ben');
+  expect([container.peek(orders), container.read(service).orders]).toEqual(Array(2).fill('orders of ben'));
+  container.listen(counter, () => {
+    container.handle(user).become('cora');
+    expect(container.read(orders)).toBe('orders of cora');
+  });
+  container.handle(counter).add();
+  expect.assertions(2);
 });
 
 describe('what has to be waited for', () => {

@@ -47,6 +47,12 @@ export interface ContainerOptions {
   readonly onError?: (error: unknown) => void;
 }
 
+/** Builds that run now, of all containers. */
+let runningBuilds = 0;
+
+/** Whoever asks stands in the middle of a build, where no provider may be written. */
+export const isBuildingProviders = () => runningBuilds > 0;
+
 const same = (value: unknown) => value;
 
 /** Between its first reading in a render and its mounting a component may take this long. */
@@ -83,12 +89,13 @@ interface Edge {
   readonly from: Entry;
   readonly owner: Entry;
   readonly select: (value: unknown) => unknown;
-  readonly seen: unknown;
+  /** Nothing equals what it is until something has been seen. */
+  seen: unknown;
   readonly objectOnly: boolean;
 }
 
 interface Listener {
-  readonly select: (value: unknown) => unknown;
+  readonly look: (entry: Entry) => unknown;
   readonly tell: (next: unknown, previous: unknown) => void;
   seen: unknown;
 }
@@ -97,22 +104,23 @@ export class Container {
   private readonly entries = new Map<unknown, Entry>();
   private readonly families = new Map<object, Map<unknown, Entry>>();
   private readonly building: Entry[] = [];
-  /** What fresh objects start as soon as no build runs any more. */
+  private settling = 0;
+  /** What fresh objects start as soon as everything that was looked at stands. */
   private starts: (() => void)[] = [];
   /** Entries that listeners must hear of when the current change is complete. */
   private changed = new Set<Entry>();
   private holdingBack = 0;
   private telling = false;
   private readonly releases = new Map<number, { readonly entries: Set<Entry>; cancel: Cancel }>();
+  private readonly account: Entry | null = null;
   private accountId: unknown;
   private closed = false;
 
   constructor(private readonly options: ContainerOptions = {}) {
     if (options.account) {
-      const entry = this.entry(options.account);
-      entry.holds++;
-      this.settle(entry);
-      this.accountId = entry.value;
+      this.listen(options.account, () => {});
+      this.account = this.entry(options.account);
+      this.accountId = this.account.value;
     }
   }
 
@@ -132,7 +140,10 @@ export class Container {
 
   /** The value if there is one; never makes one. */
   peek<V>(provider: Provider<V, unknown>): V | undefined {
-    return this.find(provider)?.value as V | undefined;
+    const entry = this.find(provider);
+    if (!entry?.build) return undefined;
+    this.settle(entry);
+    return entry.failure ? undefined : (entry.value as V);
   }
 
   /** Builds afresh: at once when watched, else with the next reading. An asynchronous value keeps its old data. */
@@ -175,18 +186,15 @@ export class Container {
   ): () => void;
   listen(provider: AnyProvider, first: unknown, second?: unknown, third?: Listening): () => void {
     const selects = typeof second === 'function';
-    const select = (selects ? first : same) as Listener['select'];
+    const select = (selects ? first : same) as (value: unknown) => unknown;
     const tell = (selects ? second : first) as Listener['tell'];
     const how = (selects ? third : second) as Listening | undefined;
-    const entry = this.entry(provider);
-    this.settle(entry);
-    const listener: Listener = { select, tell, seen: entry.failure ? undefined : select(entry.value) };
-    entry.listeners.add(listener);
-    entry.releaseIn = -1;
-    if (how?.immediate) tell(listener.seen, undefined);
-    return () => {
-      if (entry.listeners.delete(listener)) this.releaseLater(entry);
-    };
+    return this.listenTo(provider, (entry) => select(entry.value), tell, how);
+  }
+
+  /** Tells every change of the object, which a change of its value is not. */
+  listenHandle<O>(provider: Provider<any, O>, tell: (next: O) => void): () => void {
+    return this.listenTo(provider, (entry) => entry.object, tell as Listener['tell']);
   }
 
   /** Several writes that listeners see as one. */
@@ -213,6 +221,32 @@ export class Container {
     let size = 0;
     for (const _ of this.everyEntry()) size++;
     return size;
+  }
+
+  private listenTo(
+    provider: AnyProvider,
+    look: Listener['look'],
+    tell: Listener['tell'],
+    how?: Listening,
+  ): () => void {
+    const entry = this.entry(provider);
+    this.settle(entry);
+    const listener: Listener = { look, tell, seen: entry.failure ? undefined : look(entry) };
+    const stop = () => {
+      if (entry.listeners.delete(listener)) this.releaseLater(entry);
+    };
+    entry.listeners.add(listener);
+    entry.releaseIn = -1;
+    if (entry.failure) this.report(entry.failure.error);
+    else if (how?.immediate) {
+      try {
+        tell(listener.seen, undefined);
+      } catch (error) {
+        stop();
+        throw error;
+      }
+    }
+    return stop;
   }
 
   // ── building ──────────────────────────────────────────────────────────────────────────────────────────────────
@@ -273,14 +307,20 @@ export class Container {
   private settle(entry: Entry): void {
     if (!entry.stale) return;
     if (this.building.includes(entry)) throw new Error(`${entry.provider.name} depends on itself`);
-    if (entry.discarded || entry.build?.edges.some((edge) => this.hasMoved(edge))) this.rebuild(entry);
-    else entry.stale = false;
+    this.settling++;
+    try {
+      if (entry.discarded || entry.build?.edges.some((edge) => this.hasMoved(edge))) this.rebuild(entry);
+      else entry.stale = false;
+    } finally {
+      if (--this.settling === 0) this.startAll();
+    }
   }
 
   private hasMoved(edge: Edge): boolean {
-    this.settle(edge.from);
-    if (edge.from.failure) return true;
-    return !Object.is(edge.objectOnly ? edge.from.object : edge.select(edge.from.value), edge.seen);
+    const { from, objectOnly, seen } = edge;
+    this.settle(from);
+    if (from.failure) return true;
+    return objectOnly ? !Object.is(from.object, seen) : !isStillSeen(edge, from.value);
   }
 
   private rebuild(entry: Entry): void {
@@ -292,6 +332,7 @@ export class Container {
     entry.discarded = false;
     entry.forgetful = false;
     this.building.push(entry);
+    runningBuilds++;
     try {
       const replaced = this.options.overrides?.find(({ provider }) =>
         isSameProvider(provider, entry.provider),
@@ -310,13 +351,14 @@ export class Container {
     } catch (error) {
       entry.failure = { error };
     } finally {
+      runningBuilds--;
       this.building.pop();
     }
     if (entry.waiters.length > 0) this.answer(entry);
-    if (this.building.length === 0) this.startAll();
   }
 
   private startAll(): void {
+    if (this.starts.length === 0) return;
     const starts = this.starts;
     this.starts = [];
     for (const start of starts) {
@@ -336,36 +378,25 @@ export class Container {
       (edge.objectOnly ? edge.from.holders : edge.from.watchers).delete(edge);
       this.releaseLater(edge.from);
     }
-    try {
-      build.end();
-    } catch (error) {
-      this.report(error);
-    }
+    build.end((error) => this.report(error));
   }
 
-  /** For builds: notes a dependency and answers what it gives. */
+  /** For builds: notes a dependency and answers what it gives. One that failed counts too: it may recover. */
   depend(
-    owner: Entry,
+    build: Build,
     provider: AnyProvider,
     select: (value: unknown) => unknown,
     objectOnly: boolean,
-  ): Edge {
+  ): unknown {
     const from = this.entry(provider);
     this.settle(from);
-    if (from.failure) {
-      this.releaseLater(from);
-      throw from.failure.error;
-    }
-    const edge: Edge = {
-      from,
-      owner,
-      select,
-      objectOnly,
-      seen: objectOnly ? from.object : select(from.value),
-    };
+    const edge: Edge = { from, owner: build.entry, select, objectOnly, seen: Symbol() };
+    build.edges.push(edge);
     (objectOnly ? from.holders : from.watchers).add(edge);
     from.releaseIn = -1;
-    return edge;
+    if (from.failure) throw from.failure.error;
+    edge.seen = objectOnly ? from.object : select(from.value);
+    return edge.seen;
   }
 
   // ── changing ──────────────────────────────────────────────────────────────────────────────────────────────────
@@ -385,7 +416,7 @@ export class Container {
     this.change(() => {
       if (entry.listeners.size > 0) this.changed.add(entry);
       for (const edge of entry.watchers) {
-        if (!Object.is(edge.select(next), edge.seen)) this.mark(edge.owner);
+        if (!isStillSeen(edge, next)) this.mark(edge.owner);
       }
     });
   }
@@ -405,9 +436,7 @@ export class Container {
   private mark(entry: Entry): void {
     if (entry.stale) return;
     entry.stale = true;
-    if (entry.listeners.size > 0 || entry.waiters.length > 0 || entry.provider === this.options.account) {
-      this.changed.add(entry);
-    }
+    if (entry.listeners.size > 0 || entry.waiters.length > 0) this.changed.add(entry);
     for (const edge of entry.watchers) this.mark(edge.owner);
     for (const edge of entry.holders) this.mark(edge.owner);
   }
@@ -422,6 +451,7 @@ export class Container {
     try {
       return write();
     } finally {
+      if (this.holdingBack === 1) this.followAccount();
       if (--this.holdingBack === 0 && !this.telling) this.tellAll();
     }
   }
@@ -431,7 +461,6 @@ export class Container {
     try {
       for (let round = 0; this.changed.size > 0; round++) {
         if (round > MOST_ROUNDS) throw new Error('Listeners keep changing what they listen to');
-        this.followAccount();
         const changed = this.changed;
         this.changed = new Set();
         for (const entry of changed) this.tell(entry);
@@ -449,7 +478,7 @@ export class Container {
     for (const listener of [...entry.listeners]) {
       if (!entry.listeners.has(listener)) continue;
       try {
-        const next = listener.select(entry.value);
+        const next = listener.look(entry);
         if (Object.is(next, listener.seen)) continue;
         const previous = listener.seen;
         listener.seen = next;
@@ -462,12 +491,11 @@ export class Container {
 
   /** Drops what belongs to the account that was signed in, before anybody hears of the new one. */
   private followAccount(): void {
-    const { account } = this.options;
+    const { account } = this;
     if (!account) return;
-    const entry = this.entry(account);
-    this.settle(entry);
-    if (Object.is(entry.value, this.accountId)) return;
-    this.accountId = entry.value;
+    this.settle(account);
+    if (Object.is(account.value, this.accountId)) return;
+    this.accountId = account.value;
     for (const owned of [...this.everyEntry()]) {
       if (owned.provider.options.keep !== 'account' || !owned.build) continue;
       owned.forgetful = true;
@@ -532,6 +560,15 @@ export class Container {
   }
 }
 
+/** A selection that fails has changed: whoever made it learns of that by building anew. */
+function isStillSeen({ select, seen }: Edge, value: unknown): boolean {
+  try {
+    return Object.is(select(value), seen);
+  } catch {
+    return false;
+  }
+}
+
 function isNeeded(entry: Entry): boolean {
   return entry.holds > 0 || entry.listeners.size > 0 || entry.watchers.size > 0 || entry.holders.size > 0;
 }
@@ -547,17 +584,17 @@ class Build implements Ref<any> {
 
   constructor(
     readonly container: Container,
-    private readonly entry: Entry,
+    readonly entry: Entry,
     readonly previous: any,
   ) {}
 
   watch(provider: AnyProvider, select: (value: any) => unknown = same): any {
-    return this.note(provider, select, false).seen;
+    return this.note(provider, select, false);
   }
 
   handle(provider: AnyProvider): any {
     const isHeld = this.edges.some((edge) => edge.objectOnly && isSameProvider(edge.from.provider, provider));
-    return isHeld ? this.container.handle(provider) : this.note(provider, same, true).seen;
+    return isHeld ? this.container.handle(provider) : this.note(provider, same, true);
   }
 
   listen(provider: AnyProvider, tell: (next: any, previous: any) => void, how?: Listening): void {
@@ -591,17 +628,22 @@ class Build implements Ref<any> {
     this.container.write(this.entry, this, change);
   }
 
-  end(): void {
+  /** What one clean-up breaks keeps none of the others from its work. */
+  end(report: (error: unknown) => void): void {
     this.ended = true;
     this.last = this.entry.value;
     this.abort?.abort();
-    for (const clean of this.cleanups.splice(0).reverse()) clean();
+    for (const clean of this.cleanups.splice(0).reverse()) {
+      try {
+        clean();
+      } catch (error) {
+        report(error);
+      }
+    }
   }
 
-  private note(provider: AnyProvider, select: (value: any) => unknown, objectOnly: boolean): Edge {
+  private note(provider: AnyProvider, select: (value: any) => unknown, objectOnly: boolean): unknown {
     if (this.ended) throw new Error(`${this.entry.provider.name} watches after its build has ended`);
-    const edge = this.container.depend(this.entry, provider, select, objectOnly);
-    this.edges.push(edge);
-    return edge;
+    return this.container.depend(this, provider, select, objectOnly);
   }
 }

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { FakeClock } from '../async/fake-clock';
 import { Log } from '../log/log';
-import { ProviderBuildModifyError } from './container';
+import { Container, ProviderBuildModifyError } from './container';
+import { provide } from './provider';
 import {
   beginProviderWriteTrace,
   canSafelyWriteProviders,
@@ -24,7 +25,7 @@ beforeEach(() => {
 afterEach(async () => {
   await clock.pass(60_000);
   expect(describeProviderWriteSafety()).toBe(
-    'queueLen=0 queue=[] queueOmitted=0 draining=false currentOp=- trace=off',
+    'canSafe=true queueLen=0 queue=[] queueOmitted=0 draining=false currentOp=- trace=off',
   );
   expect(clock.waiting).toBe(0);
   clock.restore();
@@ -68,7 +69,7 @@ it('goes on after a failure, and tells what ran before a write that met a build'
   expect(next).toHaveBeenCalled();
   expect(logged[0]).toBe('[ProviderWriteSafe] 写入失败 operation=meddling');
   expect(logged[1]).toMatch(
-    /DUMP reason=queue_action meddling queueLen=1 queue=\[next\] .* currentOp=meddling/,
+    /DUMP reason=queue_action meddling canSafe=true queueLen=1 queue=\[next\] .* currentOp=meddling/,
   );
   expect(logged[2]).toMatch(/ring .*\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3} 入队 op=meddling /s);
   expect(logged[3]).toBe(`[ProviderWriteSafe] error ${error}`);
@@ -90,11 +91,9 @@ it('hands a failure over in its turn, wherever the work failed', async () => {
   expect(logged).toEqual([]);
 });
 
-it('knows a safe moment', async () => {
-  expect(canSafelyWriteProviders()).toBe(false);
-  expect(
-    await Promise.all([runProviderWriteWhenSafe(canSafelyWriteProviders, 'ask'), clock.pass(16)]),
-  ).toEqual([true, undefined]);
+it('knows a safe moment', () => {
+  const inBuild = provide('inBuild', canSafelyWriteProviders);
+  expect([canSafelyWriteProviders(), new Container().read(inBuild)]).toEqual([true, false]);
 });
 
 it('names the first 8 of many writes', () => {
@@ -110,7 +109,7 @@ it('logs its trace until 15 seconds after it was last asked to', async () => {
   expect(describeProviderWriteSafety()).toMatch('trace=anchor_preview_route_pop');
   await clock.pass(1);
   scheduleProviderWriteSafe(() => {}, 'unseen');
-  expect(logged.map((line) => line.replace(/ queueLen.*/, ''))).toEqual([
+  expect(logged.map((line) => line.replace(/ canSafe.*/, ''))).toEqual([
     '[ProviderWriteSafe] TRACE begin reason=live_page_dispose_anchor',
     '[ProviderWriteSafe] TRACE 续期 reason=anchor_preview_route_pop',
     '[ProviderWriteSafe] TRACE end reason=timeout',

@@ -9,7 +9,7 @@ import { afterFrame, nextFrame } from '../async/after-frame';
 import { type Cancel, clock } from '../async/clock';
 import { deferred } from '../async/deferred';
 import { Log } from '../log/log';
-import { ProviderBuildModifyError } from './container';
+import { isBuildingProviders, ProviderBuildModifyError } from './container';
 
 /** A task that has run for so long leaves the rest to the next one. */
 const TASK_MS = 4;
@@ -70,9 +70,9 @@ export async function deferProviderWriteFrom<T>(label: string, work: () => Promi
   return runProviderWriteWhenSafe(handOver, label);
 }
 
-/** True where it is certain: in a write that this queue runs. Whoever hears no puts the write into the queue. */
+/** Everywhere but inside a build. Whoever hears no puts the write into the queue. */
 export function canSafelyWriteProviders(): boolean {
-  return currentLabel !== null;
+  return !isBuildingProviders();
 }
 
 export { nextFrame as awaitSchedulerIdle };
@@ -122,6 +122,7 @@ export function endProviderWriteTrace(): void {
 export function describeProviderWriteSafety(): string {
   const labels = queue.slice(0, LABELS).map(({ label }) => label);
   return [
+    `canSafe=${canSafelyWriteProviders()}`,
     `queueLen=${queue.length}`,
     `queue=[${labels}]`,
     `queueOmitted=${queue.length - labels.length}`,

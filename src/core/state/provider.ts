@@ -166,15 +166,9 @@ export abstract class AsyncController<T> extends Controller<AsyncValue<T>> {
   protected abstract load(): Promise<T>;
 
   protected override build(): AsyncValue<T> {
-    this.loading = this.load();
+    follow(this.ref, this.load());
     return AsyncValue.loading(this.ref.previous?.data);
   }
-
-  protected override start(): void {
-    follow(this.ref, this.loading);
-  }
-
-  private loading!: Promise<T>;
 }
 
 function plain<V>(build: (ref: Ref<V>) => V) {
@@ -190,9 +184,9 @@ function controlled<S, C extends Controller<S>>(create: () => C) {
 
 function awaited<T>(build: (ref: Ref<AsyncValue<T>>) => Promise<T>) {
   return (ref: Ref<AsyncValue<T>>): Built<AsyncValue<T>, AsyncValue<T>> => {
-    const work = build(ref);
+    follow(ref, build(ref));
     const value = AsyncValue.loading(ref.previous?.data);
-    return { value, object: value, start: () => follow(ref, work) };
+    return { value, object: value };
   };
 }
 

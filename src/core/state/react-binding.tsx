@@ -46,14 +46,20 @@ export function useWatch<V, S>(provider: Provider<V, unknown>, select?: (value: 
   return useSyncExternalStore(subscribe, snapshot, snapshot);
 }
 
-/** The object behind a provider, kept alive while the component is mounted; its changes draw nothing. */
+/** The object behind a provider, kept alive while the component is mounted. Only a new object draws it again. */
 // biome-ignore lint/suspicious/noExplicitAny: whatever its value is, only the object counts here.
 export function useHandle<O>(provider: Provider<any, O>): O {
   const container = useContainer();
   const stable = useStable(provider);
-  useEffect(() => container.listen(stable, () => {}), [container, stable]);
-  container.readWhileRendering(stable);
-  return container.handle(stable);
+  const subscribe = useCallback(
+    (tell: () => void) => container.listenHandle(stable, tell),
+    [container, stable],
+  );
+  const snapshot = () => {
+    container.readWhileRendering(stable);
+    return container.handle(stable);
+  };
+  return useSyncExternalStore(subscribe, snapshot, snapshot);
 }
 
 /** Calls `tell` for every change while the component is mounted, without drawing it again. */

@@ -2,7 +2,7 @@
 const FIRST_SECONDS = 1e9;
 const FIRST_MILLISECONDS = 1e12;
 
-const ZONE = /(?:z|[+-]\d{2}:?\d{2})$/i;
+const ZONE = /(?:z|[+-]\d{2}(?::?\d{2})?)$/i;
 const TIME = /T|\d{4}-\d{2}-\d{2}\s+\d/;
 
 /**
@@ -19,8 +19,13 @@ export function parseBackendDateTime(value: unknown): Date | null {
 }
 
 function dateOfNumber(time: number): Date | null {
-  if (Math.abs(time) >= FIRST_MILLISECONDS) return new Date(time);
+  if (Math.abs(time) >= FIRST_MILLISECONDS) return dateOrNull(new Date(time));
   return Math.abs(time) >= FIRST_SECONDS ? new Date(time * 1000) : null;
+}
+
+/** A "for ever" may lie beyond what a date can hold. */
+export function dateOrNull(date: Date): Date | null {
+  return Number.isNaN(date.getTime()) ? null : date;
 }
 
 const DATE = /(\d{4})-?(\d{2})-?(\d{2})/;
@@ -36,6 +41,5 @@ export function parseIsoDateTime(text: string): Date | null {
   const [hours, minutes = '00'] = parts.slice(8);
   const zone = hours ? `${hours}:${minutes}` : /z$/i.test(text) ? 'Z' : '';
   const milliseconds = fraction.padEnd(3, '0').slice(0, 3);
-  const date = new Date(`${year}-${month}-${day}T${hour}:${minute}:${second}.${milliseconds}${zone}`);
-  return Number.isNaN(date.getTime()) ? null : date;
+  return dateOrNull(new Date(`${year}-${month}-${day}T${hour}:${minute}:${second}.${milliseconds}${zone}`));
 }

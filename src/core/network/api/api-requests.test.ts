@@ -70,8 +70,18 @@ const rows: [call: () => Promise<unknown>, request: string][] = [
   ],
   [() => mall.order.cancelRefund({ refundSn: 'R20240101' }), 'PUT /p/orderRefund/cancel R20240101'],
   [
-    () => mall.order.confirm({ uuid: 'u', addrId: ID, basketIds: [ID], dvyTypes: [{ shopId: ' 12 ' }] }),
-    `POST /p/order/confirm {"uuid":"u","addrId":${ID},"basketIds":[${ID}],"dvyTypes":[{"shopId":12}]}`,
+    () =>
+      mall.order.confirm({
+        uuid: 'u',
+        addrId: ID,
+        basketIds: [ID],
+        dvyTypes: [{ shopId: ' 12 ' }, { shopId: ' s1 ' }],
+      }),
+    `POST /p/order/confirm {"uuid":"u","addrId":${ID},"basketIds":[${ID}],"dvyTypes":[{"shopId":12},{"shopId":"s1"}]}`,
+  ],
+  [
+    () => mall.order.submit({ uuid: 'u', orderShopParams: [{ remarks: '1', shopId: ID }], roomId: ID }),
+    `POST /p/order/submit {"uuid":"u","orderShopParams":[{"remarks":"1","shopId":${ID}}],"roomId":${ID}}`,
   ],
   [() => mall.shopCart.deleteItems({ basketIds: [ID, '7'] }), `PUT /p/shopCart/deleteItem [${ID},7]`],
   [

@@ -1,4 +1,5 @@
 import { describe, expect, expectTypeOf, it } from 'vitest';
+import { filled } from '../../json/record';
 import { Container, override } from '../../state/container';
 import { provide } from '../../state/provider';
 import { ApiHttpClient, apiHttpClientProvider } from '../api-http-client';
@@ -37,7 +38,7 @@ const rows = {
   }),
   getRules: get('/rules', {
     contentType: null,
-    read: String,
+    read: filled,
     empty: () => {
       throw new Error('No rules');
     },
@@ -112,6 +113,7 @@ describe('a row', () => {
     expect(await api.getPost({ postId: 1 })).toBeNull();
     expect(await api.getPosts({ kind: 'new', page: 3 })).toEqual({ page: 3, posts: [] });
     await expect(api.getRules()).rejects.toThrow('No rules');
+    await expect(apiWith(' ').api.getRules()).rejects.toThrow(/^No rules$/);
   });
 });
 

@@ -23,7 +23,7 @@ interface Row<A, T, E> {
   readonly body?: (ask: A) => unknown;
   /** Fields of the body that go out as numbers. A text there that is no whole number fails before anything is sent. */
   readonly digits?: readonly string[];
-  /** The same for fields that may hold something else, which then goes out as a text. */
+  /** The same for fields that may hold something else, which then goes out as a text without blanks around it. */
   readonly digitsIfWhole?: readonly string[];
   readonly headers?: (ask: A, container: Container) => Options['headers'] | Promise<Options['headers']>;
   readonly contentType?: null;
@@ -58,8 +58,11 @@ function endpoint(method: HttpMethod) {
   return <Path extends string, A, T = null, E = null>(
     path: Path,
     row: Row<Ask<Path, A>, T, E> = {},
-  ): Endpoint<Ask<Path, A>, [E] extends [T] ? T : T | E> => ({ method, path, ...row });
+  ): Endpoint<Ask<Path, A>, Answer<NonNullable<T>, E>> => ({ method, path, ...row });
 }
+
+/** What is read as null is no data, too. */
+type Answer<T, E> = [E] extends [T] ? T : T | E;
 
 // biome-ignore lint/suspicious/noExplicitAny: rows of whatever type.
 type Rows = Readonly<Record<string, Endpoint<any, any>>>;
@@ -97,7 +100,7 @@ async function send<A>(
     path.replace(/\{(\w+)\}/g, (_, name: string) => segmentOf(segments[name])),
     {
       query: row.query?.(ask),
-      data: withWholeNumbers(row.body?.(ask), digits),
+      data: withWholeNumbers(row.body?.(ask), row),
       digitFields: [...digits, ...digitsIfWhole],
       headers: await row.headers?.(ask, container),
       contentType,
@@ -114,19 +117,21 @@ export function segmentOf(value: string | number | undefined): string {
   return encodeURIComponent(text);
 }
 
-function withWholeNumbers(value: unknown, fields: readonly string[], isNumber = false): unknown {
-  if (Array.isArray(value)) return value.map((item) => withWholeNumbers(item, fields, isNumber));
-  if (typeof value === 'string') return isNumber ? wholeNumber(value) : value;
+type Numbers = Pick<Endpoint<never, unknown>, 'digits' | 'digitsIfWhole'>;
+
+function withWholeNumbers(value: unknown, row: Numbers, field = ''): unknown {
+  if (Array.isArray(value)) return value.map((item) => withWholeNumbers(item, row, field));
+  if (typeof value === 'string') return withWholeNumber(value, row, field);
   if (typeof value !== 'object' || value === null) return value;
   return Object.fromEntries(
-    Object.entries(value).map(([name, inner]) => [
-      name,
-      withWholeNumbers(inner, fields, fields.includes(name)),
-    ]),
+    Object.entries(value).map(([name, inner]) => [name, withWholeNumbers(inner, row, name)]),
   );
 }
 
-function wholeNumber(text: string): string {
-  if (!/^\s*[+-]?\d+\s*$/.test(text)) throw new Error(`"${text}" is not a whole number`);
-  return String(BigInt(text));
+function withWholeNumber(text: string, { digits, digitsIfWhole }: Numbers, field: string): string {
+  const mustBeOne = digits?.includes(field);
+  if (!mustBeOne && !digitsIfWhole?.includes(field)) return text;
+  if (/^\s*[+-]?\d+\s*$/.test(text)) return String(BigInt(text));
+  if (mustBeOne) throw new Error(`"${text}" is not a whole number`);
+  return text.trim();
 }

@@ -3,6 +3,7 @@ import {
   each,
   type FieldReader,
   filled,
+  firstOf,
   from,
   intOrNull,
   many,
@@ -174,8 +175,8 @@ export const FanClubMyItemDto = record({
   clubLevelGrowthValue: intOrNull,
   clubNextLevelGrowthValue: intOrNull,
   totalGrowthValue: intOrNull,
-  currentLevelGrowthValue: firstInt('currentLevelGrowthValue', 'memberCurrentLevelGrowthValue'),
-  nextLevelNeedGrowthValue: firstInt('nextLevelNeedGrowthValue', 'memberNextLevelGrowthValue'),
+  currentLevelGrowthValue: firstOf(['currentLevelGrowthValue', 'memberCurrentLevelGrowthValue'], intOrNull),
+  nextLevelNeedGrowthValue: firstOf(['nextLevelNeedGrowthValue', 'memberNextLevelGrowthValue'], intOrNull),
   isMaxMemberLevel: strictFlag,
   isMaxClubLevel: strictFlag,
   totalContributionAmount: amount,
@@ -184,15 +185,11 @@ export const FanClubMyItemDto = record({
   /** 1 for a membership in force, 2 for one that has run out. */
   status: intOrNull,
   memberTags: strictText,
-  liveRoomId: textOrNull,
+  /** Null while the anchor isn't live. */
+  liveRoomId: filled,
   lastLiveTime: strictText,
 });
 export type FanClubMyItemDto = RecordOf<typeof FanClubMyItemDto>;
-
-/** The first of these fields that holds a number. */
-function firstInt(...keys: readonly string[]): FieldReader<number | null> {
-  return (_, json) => keys.map((key) => intOrNull(json[key])).find((value) => value !== null) ?? null;
-}
 
 /** What a club has to reach for a level. */
 export const FanClubClubLevelItemDto = record({
@@ -239,8 +236,8 @@ export const FanClubClubRankItemDto = record({
   rank: intOrNull,
   clubName: strictText,
   anchorNickName: strictText,
-  anchorUserId: from(['anchorUserId', 'anchorId'], textOrNull),
-  roomId: textOrNull,
+  anchorUserId: firstOf(['anchorUserId', 'anchorId'], filled),
+  roomId: filled,
   anchorHeadUrl: strictText,
   memberLevelBadgeUrl: strictText,
   clubLevelBadgeUrl: strictText,

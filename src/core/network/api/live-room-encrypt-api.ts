@@ -29,7 +29,7 @@ const rows = {
       encryptEnabled,
       password,
     }: InRoom & { encryptEnabled: boolean; password?: string }) => ({
-      roomId: roomId.trim(),
+      roomId,
       encryptEnabled,
       password: password?.trim() || undefined,
     }),
@@ -38,7 +38,7 @@ const rows = {
   /** Fails for a wrong password. */
   verify: post('/p/live/liveRoom/encrypt/verify', {
     body: ({ roomId, password }: InRoom & { password: string }) => ({
-      roomId: roomId.trim(),
+      roomId,
       password: password.trim(),
     }),
     digitsIfWhole: ['roomId'],

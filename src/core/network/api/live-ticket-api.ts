@@ -1,5 +1,5 @@
 import { isJsonObject } from '../../json/json-object';
-import { each, type RecordReader, trimmed } from '../../json/record';
+import { each, filled, type RecordReader } from '../../json/record';
 import { provide } from '../../state/provider';
 import { missing, objectOr } from './answer-shapes';
 import { type ApiOf, apiOf, get, post, remove } from './endpoint';
@@ -85,7 +85,7 @@ const rows = {
       const monthlyTicketVersion = ask.monthlyTicketVersion ?? undefined;
       return { roomId, liveRecordId, configId, ticketTypeCode, monthlyTicketVersion };
     },
-    read: (data) => trimmed(data) || missing('购买直播门票失败：data 为空')(),
+    read: filled,
     empty: missing('购买直播门票失败：data 为空'),
   }),
 

@@ -1,6 +1,7 @@
 import {
   type FieldReader,
   filled,
+  firstOf,
   from,
   intOrNull,
   one,
@@ -121,8 +122,8 @@ export const LiveRoomInfo = record({
   ...room,
   startTime: from(['createTime'], parseBackendDateTime),
   endTime: from(['updateTime'], parseBackendDateTime),
-  currentSessionId: from(['currentSessionId', 'publisherSessionId'], filled),
-  currentGeneration: from(['currentGeneration', 'publisherGeneration'], intOrNull),
+  currentSessionId: firstOf(['currentSessionId', 'publisherSessionId'], filled),
+  currentGeneration: firstOf(['currentGeneration', 'publisherGeneration'], intOrNull),
 });
 export type LiveRoomInfo = RecordOf<typeof LiveRoomInfo>;
 

@@ -2,7 +2,7 @@ import { isJsonObject, type JsonObject } from '../../json/json-object';
 import { text } from '../../json/record';
 import { type ApiOf, get, post, put, remove } from './endpoint';
 
-const digits = ['addrId'];
+const digits = ['addrId', 'provinceId', 'cityId', 'areaId'];
 
 /** The user's shipping addresses, as the service keeps them. */
 export const mallAddressRows = {

@@ -9,6 +9,8 @@ import { MallRefundPageDto, MallRefundSummaryDto } from './mall-refund-summary-d
 type OrderNumber = { orderNumber: string };
 type RefundSn = { refundSn: string };
 
+const digitsIfWhole = ['shopId', 'prodId', 'skuId', 'roomId'];
+
 /** Checkout, orders and refunds. Bodies are the mall's; their identifiers go out as numbers. */
 export const mallOrderRows = {
   orderDetail: get('/p/myOrder/orderDetail', {
@@ -17,12 +19,14 @@ export const mallOrderRows = {
   }),
   confirm: post('/p/order/confirm', {
     body: (order: JsonObject) => order,
-    digits: ['addrId', 'shopId', 'stationId', 'couponUserId', 'prodId', 'skuId', 'basketIds'],
+    digits: ['addrId', 'stationId', 'couponUserId', 'basketIds'],
+    digitsIfWhole,
     read: one(MallOrderConfirmResponseDto),
   }),
   submit: post('/p/order/submit', {
     body: (order: JsonObject) => order,
-    digits: ['addrId', 'shopId', 'stationId'],
+    digits: ['addrId', 'stationId'],
+    digitsIfWhole,
     read: one(MallOrderSubmitResponseDto),
   }),
   getOrderPayInfoByOrderNumber: get('/p/order/getOrderPayInfoByOrderNumber', {

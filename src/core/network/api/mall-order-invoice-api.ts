@@ -4,7 +4,7 @@ import { type ApiOf, get, post, put, remove } from './endpoint';
 import { MallOrderInvoiceInfoDto } from './mall-order-invoice-info-dto';
 
 const asked = { read: flag, empty: () => false };
-const application = { ...asked, body: (invoice: JsonObject) => invoice, digits: ['orderInvoiceId'] };
+const application = { ...asked, body: (invoice: JsonObject) => invoice, digitsIfWhole: ['orderInvoiceId'] };
 
 /** What changes an invoice answers whether the shop takes it. */
 export const mallOrderInvoiceRows = {

@@ -81,7 +81,8 @@ export const prodsRows = {
   }),
   submitProdComm: post('/p/prodComm', {
     body: ({ reviews }: { reviews: readonly JsonObject[] }) => reviews,
-    digits: ['orderItemId', 'prodId'],
+    digits: ['orderItemId'],
+    digitsIfWhole: ['prodId'],
   }),
   getGuessYouLikePage: get('/search/page', {
     query: () => ({ current: 1, size: 10, sort: 27, needActivity: 1 }),

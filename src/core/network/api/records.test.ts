@@ -152,7 +152,7 @@ it.each<[RecordReader<unknown>, json: object, meaning: object]>([
   ],
   [
     LiveRoomInfo,
-    { publisherSessionId: 's1', updateTime: '2024-05-01 10:00:00' },
+    { currentSessionId: ' ', publisherSessionId: 's1', updateTime: '2024-05-01 10:00:00' },
     { currentSessionId: 's1', endTime: new Date('2024-05-01T02:00:00Z') },
   ],
   [

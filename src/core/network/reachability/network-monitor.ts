@@ -24,7 +24,9 @@ export class NetworkMonitor {
 
   constructor(ref: Ref) {
     this.feedback = ref.handle(networkReachabilityFeedbackProvider);
-    ref.listen(connectivityServiceProvider, (kinds) => kinds && this.onConnectivity(kinds));
+    ref.listen(connectivityServiceProvider, (kinds) => kinds && this.onConnectivity(kinds), {
+      immediate: true,
+    });
     ref.listen(incidentToVerifyProvider, (incident) => this.follow(incident), { immediate: true });
     ref.onDispose(() => this.verification.abort());
   }
