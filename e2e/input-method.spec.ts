@@ -77,6 +77,9 @@ test('what code writes into a composition comes after it, once', async ({ page }
   await compose('b', 'ba');
   await chat.getByRole('button', { name: '👍' }).click();
   await expect(field).toHaveValue('早上好yaba👍');
+  // Between the emojis.
+  await chat.locator('figcaption').click();
+  await expect(field).toBeFocused();
   await compose('wan');
   await pick('晚安');
   await expect(field).toHaveValue('早上好yaba👍晚安');

@@ -34,6 +34,14 @@ test('a sheet can be pulled away by its header, whatever its list does', async (
   await expect(figure).toContainText('nothing');
 });
 
+test('an impatient double tap opens a sheet, and leaves it open', async ({ page }) => {
+  await page.goto('/workshop/catalogue?control=MvBottomSheet');
+  await opener(page, 'more than fits').getByRole('button').dblclick();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await page.waitForTimeout(500);
+  await expect(page.getByRole('dialog')).toBeVisible();
+});
+
 test('what a dialog links to opens above it, and the dialog still waits for its answer', async ({ page }) => {
   const { figure, overlay } = await open(page, 'MvDialog', 'gradient, a message with a link');
   await overlay.getByRole('button', { name: '《用户协议》' }).tap();
@@ -42,6 +50,15 @@ test('what a dialog links to opens above it, and the dialog still waits for its 
   await overlay.getByRole('button', { name: '已阅读' }).tap();
   await expect(overlay).toHaveCount(0);
   await expect(figure).toContainText('已阅读');
+});
+
+test('a keyboard scrolls a text that has nothing to press', async ({ page }) => {
+  const { overlay } = await open(page, 'MvModal', 'its own measures, and more than fits');
+  await expect(overlay).toBeVisible();
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('End');
+  const text = overlay.locator('[tabindex="0"]');
+  await expect.poll(() => text.evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(0);
 });
 
 test('nothing but its end closes what must not be interrupted', async ({ page }) => {
@@ -67,4 +84,10 @@ test('a toast stays while it is held, and the next one waits', async ({ page }) 
   await page.mouse.up();
   await expect(second).toBeVisible();
   await expect(first).toHaveCount(0);
+});
+
+test('a toast keeps off the edges, however long a word it shows', async ({ page }) => {
+  await open(page, 'MvToast', 'a long address');
+  const { x = 0 } = (await page.getByText('https://').boundingBox()) ?? {};
+  expect(x).toBeGreaterThanOrEqual(24);
 });

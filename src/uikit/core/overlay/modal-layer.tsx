@@ -66,7 +66,8 @@ export function ModalLayer({
         aria-label={MvUikitTexts.close}
         disabled={!barrierDismissible}
         tabIndex={-1}
-        onClick={() => askToClose(screen)}
+        // The second tap of the double tap that opened it closes nothing.
+        onClick={({ detail }) => detail < 2 && askToClose(screen)}
       />
       {children}
     </div>
@@ -75,9 +76,7 @@ export function ModalLayer({
 
 /** From the last control on to the first, and back. Answers whether it moved the focus. */
 function goRound(panel: HTMLElement, isBackwards: boolean): boolean {
-  const controls = [
-    ...panel.querySelectorAll<HTMLElement>('a[href], button, input, select, textarea, [tabindex]'),
-  ];
+  const controls = [...panel.querySelectorAll<HTMLElement>('a[href], :enabled, [tabindex]')];
   const stops = controls.filter((control) => control.tabIndex >= 0 && control.checkVisibility());
   const [from, to] = isBackwards ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]];
   const { activeElement } = document;

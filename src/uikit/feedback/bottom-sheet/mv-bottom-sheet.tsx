@@ -5,11 +5,13 @@ import { MvIconButton } from '@/uikit/common/button/mv-icon-button';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { MvTypography } from '@/uikit/data-display/typography/mv-typography';
 import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
+import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { LineGlyph } from '@/uikit/paint/line-glyph';
 import styles from './mv-bottom-sheet.module.css';
 import { SheetLayer } from './sheet-layer';
 
 export interface MvBottomSheetProps {
+  /** Names the sheet for a screen reader too, even where `showHeader` hides it. */
   readonly title?: string;
   /** Stands in the title's place. */
   readonly titleView?: ReactNode;
@@ -58,7 +60,7 @@ export function MvBottomSheet({
   return (
     <div
       className={`${styles.surface} ${roundedTop ? styles.rounded : ''} ${expand ? styles.expanded : ''}`}
-      style={{ maxHeight: ofScreen(maxHeightFactor), minHeight: ofScreen(minHeightFactor) }}
+      style={{ maxHeight: ofScreen(maxHeightFactor), minHeight: ofScreen(minHeightFactor, maxHeightFactor) }}
     >
       {showHeader && (hasTitle || hasButton) && (
         <div className={`${styles.header} ${hasButton ? styles.withButton : ''}`}>
@@ -77,15 +79,15 @@ export function MvBottomSheet({
         </div>
       )}
       {showHeader && showDivider && hasTitle && <div className={styles.divider} />}
-      <div className={styles.content}>{children}</div>
+      <MvScrollView className={styles.content}>{children}</MvScrollView>
     </div>
   );
 }
 
-function ofScreen(factor: number | undefined): string | undefined {
+function ofScreen(factor: number | undefined, most = 1): string | undefined {
   return factor === undefined
     ? undefined
-    : `min(${Math.min(1, Math.max(0, factor)) * 100}cqh, var(--mv-sheet-room, 100cqh))`;
+    : `min(${Math.max(0, Math.min(factor, most, 1)) * 100}cqh, var(--mv-sheet-room, 100cqh))`;
 }
 
 /**

@@ -6,6 +6,7 @@ import { h } from '@/uikit/foundation/design-units';
 import { MvUikitTexts } from '@/uikit/foundation/i18n/mv-uikit-texts';
 import { cssLength, type Length } from '@/uikit/foundation/length';
 import { mvSpace } from '@/uikit/foundation/theme/mv-theme';
+import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import panel from './dialog-panel.module.css';
 import styles from './mv-dialog.module.css';
 import { MvStyledDialog, type MvStyledDialogOptions } from './mv-styled-dialog';
@@ -67,7 +68,7 @@ export function MvDialog({
   } as const;
   return (
     <div className={`${panel.panel} ${styles.panel}`} style={{ padding }}>
-      <div className={panel.body}>
+      <MvScrollView className={panel.body}>
         <div className={`${panel.title} ${styles.title}`} style={{ fontSize: 16 }}>
           {title}
         </div>
@@ -77,7 +78,7 @@ export function MvDialog({
             {message}
           </div>
         )}
-      </div>
+      </MvScrollView>
       {showActions && (
         <div className={`${panel.actions} ${panel.shared} ${styles.actions}`}>
           {showCancel && (

@@ -5,6 +5,7 @@ import { h, r, w } from '@/uikit/foundation/design-units';
 import { MvUikitTexts } from '@/uikit/foundation/i18n/mv-uikit-texts';
 import type { Length } from '@/uikit/foundation/length';
 import { mvColor } from '@/uikit/foundation/theme/mv-theme';
+import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import panel from './dialog-panel.module.css';
 import type { MvDialogProps, MvDialogVariant } from './mv-dialog';
 import styles from './mv-styled-dialog.module.css';
@@ -92,7 +93,7 @@ export function MvStyledDialog({
       };
   return (
     <div className={`${panel.panel} ${styles.panel}`} style={{ width }}>
-      <div className={panel.body}>
+      <MvScrollView className={panel.body}>
         <div
           className={`${panel.title} ${styles.title}`}
           style={{ fontSize: titleFontSize, fontWeight: isHint ? 700 : 600 }}
@@ -109,7 +110,7 @@ export function MvStyledDialog({
             {message}
           </div>
         )}
-      </div>
+      </MvScrollView>
       <div className={`${panel.actions} ${actionWidth === undefined ? panel.shared : ''} ${styles.actions}`}>
         {!isHint && (
           <MvButton

@@ -29,7 +29,9 @@ export function dragSheet(sheet: HTMLElement, size: AnimatedValue, rules: () => 
   return followPan(sheet, {
     axis: 'y',
     sharesWithScrollers: true,
-    hold: () => {
+    hold: (from) => {
+      // A button above the content takes its tap, though everything may still move.
+      if (!scrollerBetween(from, sheet)) return false;
       const isCaught = size.isMoving || (content?.isMoving ?? false);
       size.stop();
       content?.stop();

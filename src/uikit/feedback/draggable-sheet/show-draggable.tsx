@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { AnimatedValue } from '@/core/motion/animated-value';
 import type { ScreenContext } from '@/router/screen-context';
+import { Late } from '@/uikit/foundation/late';
 import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import { MvBottomSheet } from '../bottom-sheet/mv-bottom-sheet';
 import { moveSheet } from './drag-sheet';
@@ -27,7 +28,7 @@ function DraggableBottomSheet({ children }: { children: ReactNode }) {
   return (
     <DraggableSheet size={size} min={0.45} max={MAX} snaps={[INITIAL, MAX]}>
       <MvBottomSheet expand roundedTop={!isFull} showBack={isFull} onBack={() => moveSheet(size, INITIAL)}>
-        {children}
+        <Late>{children}</Late>
       </MvBottomSheet>
     </DraggableSheet>
   );

@@ -1,14 +1,7 @@
-import {
-  type ReactNode,
-  startTransition,
-  useEffect,
-  useLayoutEffect,
-  useRef,
-  useState,
-  useSyncExternalStore,
-} from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
 import { useScreen } from '@/router/use-screen';
 import { MvUikitTexts } from '@/uikit/foundation/i18n/mv-uikit-texts';
+import { Late } from '@/uikit/foundation/late';
 import { mvStateLayers } from '@/uikit/foundation/theme/mv-theme';
 import { followPan } from '@/uikit/gestures/follow-pan';
 import { drawerSides, type MvDrawerPlacement, openingPart, opensAfterPanelDrag } from './drawer-geometry';
@@ -156,11 +149,4 @@ export function MvDrawerInteractiveHost(props: MvDrawerInteractiveHostProps) {
       )}
     </div>
   );
-}
-
-/** What is inside comes a moment later, so that the panel can move at once however much it holds. */
-function Late({ children }: { children: ReactNode }) {
-  const [isDrawn, setDrawn] = useState(false);
-  useEffect(() => startTransition(() => setDrawn(true)), []);
-  return isDrawn && children;
 }

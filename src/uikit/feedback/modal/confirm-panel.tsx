@@ -2,6 +2,7 @@ import type { CSSProperties } from 'react';
 import { useScreen } from '@/router/use-screen';
 import { h, w } from '@/uikit/foundation/design-units';
 import { mvAccent, mvColor } from '@/uikit/foundation/theme/mv-theme';
+import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import panel from '../dialog/dialog-panel.module.css';
 import styles from './confirm-panel.module.css';
@@ -63,12 +64,12 @@ interface BodyProps extends Pick<ConfirmPanelProps, 'title' | 'message' | 'messa
 
 function Body({ title, message, messageColor, lineHeight }: BodyProps) {
   return (
-    <div className={`${panel.body} ${styles.body}`}>
+    <MvScrollView className={`${panel.body} ${styles.body}`}>
       {title && <div className={`${panel.title} ${styles.title}`}>{title}</div>}
       <div className={panel.message} style={{ color: messageColor, lineHeight }}>
         {message}
       </div>
-    </div>
+    </MvScrollView>
   );
 }
 

@@ -2,6 +2,7 @@ import type { CSSProperties, ReactNode } from 'react';
 import type { ScreenContext } from '@/router/screen-context';
 import { w } from '@/uikit/foundation/design-units';
 import type { Length } from '@/uikit/foundation/length';
+import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import panel from '../dialog/dialog-panel.module.css';
 import { openDialog } from '../dialog/open-dialog';
 import styles from './show-content.module.css';
@@ -34,12 +35,12 @@ export function showContent<R = unknown>(
     label: title,
     children: (
       <div className={`${panel.panel} ${styles.panel}`} style={{ width, borderRadius }}>
-        <div className={`${panel.body} ${styles.body}`} style={{ padding }}>
+        <MvScrollView className={`${panel.body} ${styles.body}`} style={{ padding }}>
           <div className={panel.title} style={{ fontSize, lineHeight, fontWeight }}>
             {title}
           </div>
           {child}
-        </div>
+        </MvScrollView>
       </div>
     ),
   });

@@ -20,8 +20,9 @@ export function showSelection<T>(
 
 function Options({ options }: { options: readonly MvModalOption<unknown>[] }) {
   const sheet = useScreen();
-  return options.map(({ label, value }) => (
-    <MvTapSurface key={label} className={styles.option} onTap={() => sheet.close(value)}>
+  return options.map(({ label, value }, at) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: the choices never change, and two may be called the same.
+    <MvTapSurface key={at} className={styles.option} onTap={() => sheet.close(value)}>
       {label}
     </MvTapSurface>
   ));

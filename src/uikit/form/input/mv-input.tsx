@@ -1,5 +1,6 @@
-import { type CSSProperties, type MouseEvent, type ReactNode, useEffect, useRef, useState } from 'react';
+import { type CSSProperties, type MouseEvent, type ReactNode, useState } from 'react';
 import type { Length } from '@/uikit/foundation/length';
+import { mvSpace } from '@/uikit/foundation/theme/mv-theme';
 import { EditableText, type EditableTextProps } from './editable-text';
 import { FocusNode } from './focus-node';
 import styles from './mv-input.module.css';
@@ -7,6 +8,8 @@ import { TextEditingController } from './text-editing-controller';
 import { useTextEditing } from './use-text-editing';
 
 type SlotSize = Pick<CSSProperties, 'minWidth' | 'minHeight' | 'maxWidth' | 'maxHeight'>;
+
+const ROOMY: SlotSize = { minWidth: mvSpace.space48, minHeight: mvSpace.space48 };
 
 /** What a page may say against the look of every input. Several fields share a look by spreading it. */
 export interface MvInputVisualStyle {
@@ -36,7 +39,7 @@ export interface MvInputProps
   /** Stands in the place of the count that a `maxLength` brings; the empty text hides it. */
   readonly counterText?: string | undefined;
   readonly counterStyle?: CSSProperties | undefined;
-  /** Whether a tap anywhere else closes the keyboard. */
+  /** Whether a tap anywhere else closes the keyboard, as it does for every field of the app. */
   readonly unfocusOnTapOutside?: boolean | undefined;
 }
 
@@ -52,8 +55,8 @@ export function MvInput({
   cursorColor,
   prefix,
   suffix,
-  prefixConstraints,
-  suffixConstraints,
+  prefixConstraints = ROOMY,
+  suffixConstraints = ROOMY,
   hasError = false,
   showBorder = true,
   counterText,
@@ -63,16 +66,6 @@ export function MvInput({
 }: MvInputProps) {
   const [own] = useState(() => ({ controller: new TextEditingController(), focusNode: new FocusNode() }));
   const { controller = own.controller, focusNode = own.focusNode, maxLength, maxLines = 1, readOnly } = text;
-  const box = useRef<HTMLDivElement>(null);
-
-  useEffect(() => {
-    if (!unfocusOnTapOutside) return;
-    const press = ({ target }: Event) => {
-      if (focusNode.hasFocus && !box.current?.contains(target as Node)) focusNode.unfocus();
-    };
-    document.addEventListener('mousedown', press, { capture: true });
-    return () => document.removeEventListener('mousedown', press, { capture: true });
-  }, [focusNode, unfocusOnTapOutside]);
 
   /** All of the box belongs to the field, except for what answers its own taps. */
   const press = (event: MouseEvent) => {
@@ -92,7 +85,7 @@ export function MvInput({
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the field inside is what a keyboard reaches.
     <div
-      ref={box}
+      data-editor=""
       data-keeps-focus={unfocusOnTapOutside ? undefined : ''}
       className={classes.filter(Boolean).join(' ')}
       style={
