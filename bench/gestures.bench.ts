@@ -2,28 +2,12 @@
  * What moves under a finger, with the processor slowed four times: the longest task on the main thread during each
  * gesture and the movement after it, and how a list of 10,000 rows scrolls.
  */
+import { drag, type Point } from '../e2e/fingers.ts';
 import { median, openPhone, recordTasks } from './open-phone.ts';
 
 const TIMES = 5;
 const phone = await openPhone({ slowed: 4 });
 const { page, cdp } = phone;
-
-type Point = readonly [x: number, y: number];
-
-async function touch(type: 'touchStart' | 'touchMove' | 'touchEnd', ...points: Point[]): Promise<void> {
-  await cdp.send('Input.dispatchTouchEvent', { type, touchPoints: points.map(([x, y]) => ({ x, y })) });
-}
-
-async function drag(from: Point, to: Point): Promise<void> {
-  const steps = 20;
-  await touch('touchStart', from);
-  for (let step = 1; step <= steps; step++) {
-    const at = (axis: 0 | 1) => from[axis] + ((to[axis] - from[axis]) * step) / steps;
-    await touch('touchMove', [at(0), at(1)]);
-    await page.waitForTimeout(12);
-  }
-  await touch('touchEnd');
-}
 
 async function open(scene: string): Promise<void> {
   await page.goto(`${phone.url}/workshop/movement/${scene}`);
@@ -46,54 +30,51 @@ async function measure(name: string, run: () => Promise<void>, restore = async (
   console.log(`${name.padEnd(34)} longest task ${median(longest).toFixed(0)} ms, at worst ${worst} ms`);
 }
 
+/** Where to tap: looking for it costs the page more than the tap does, so it is done before. */
+async function middleOf(name: string): Promise<Point> {
+  const box = await page.getByText(name, { exact: true }).last().boundingBox();
+  if (!box) throw new Error(`${name} can't be seen`);
+  return [box.x + box.width / 2, box.y + box.height / 2];
+}
+
+const tapOn = (place: Point) => () => page.touchscreen.tap(...place);
+
 await open('tabs');
-const tab = (name: string) => page.getByRole('tab', { name }).tap();
-await measure(
-  'pages turn under a finger',
-  () => drag([330, 400], [60, 400]),
-  () => tab('推荐'),
-);
-await measure(
-  'a tab is tapped',
-  () => tab('商城'),
-  () => tab('推荐'),
-);
-await measure('a list is pulled and refreshes', () => drag([200, 250], [200, 420]));
-await measure(
-  'a sheet comes up',
-  () => page.getByRole('button', { name: 'showDraggable' }).tap(),
-  () => page.touchscreen.tap(200, 60),
-);
-await page.getByRole('button', { name: 'showDraggable' }).tap();
+const [first, last, sheet] = [
+  await middleOf('推荐'),
+  await middleOf('商城'),
+  await middleOf('showDraggable'),
+];
+await measure('pages turn under a finger', () => drag(cdp, [330, 400], [60, 400]), tapOn(first));
+await measure('a tab is tapped', tapOn(last), tapOn(first));
+await measure('a list is pulled and refreshes', () => drag(cdp, [200, 250], [200, 420]));
+await measure('a sheet comes up', tapOn(sheet), tapOn([200, 60]));
+await tapOn(sheet)();
 await page.waitForTimeout(1500);
-await measure(
-  'a sheet grows under a finger',
-  () => drag([200, 600], [200, 490]),
-  () => page.getByRole('button', { name: 'Back' }).last().tap(),
-);
+await measure('a sheet grows under a finger', () => drag(cdp, [200, 600], [200, 490]), tapOn([40, 96]));
 
 await open('drawer');
-const openDrawer = () => page.getByRole('button', { name: 'open' }).tap();
-await measure('a drawer opens', openDrawer, () => page.touchscreen.tap(20, 400));
-await openDrawer();
+const drawer = await middleOf('open');
+await measure('a drawer opens', tapOn(drawer), tapOn([20, 400]));
+await tapOn(drawer)();
 await page.waitForTimeout(1500);
-await measure('a drawer is dragged away', () => drag([120, 400], [380, 400]), openDrawer);
+await measure('a drawer is dragged away', () => drag(cdp, [120, 400], [380, 400]), tapOn(drawer));
 
 await open('tabs');
 for (const speed of [1500, 4000]) {
   const seen = page.evaluate(watchScrolling);
+  // A wheel, since Chromium makes up no finger that scrolls at an even speed.
   await cdp.send('Input.synthesizeScrollGesture', {
     x: 200,
     y: 600,
     yDistance: -5 * speed,
     speed,
-    gestureSourceType: 'touch',
-    preventFling: true,
+    gestureSourceType: 'mouse',
   });
   const { frames, seconds, bare } = await seen;
   const rate = (frames / seconds).toFixed(0);
   console.log(
-    `10,000 rows at ${speed} pixels a second: ${rate} frames a second, ${bare} of ${frames} with a gap`,
+    `10,000 rows, ${speed} pixels a second  ${rate} frames a second, ${bare} of ${frames} with a gap`,
   );
 }
 await phone.close();

@@ -8,8 +8,8 @@
  *
  * A second finger before the drag makes it none, since it may want to pinch; later it changes nothing.
  *
- * Give the element a `touch-action` that leaves only the other axis to the browser, and to scrollers inside it too: the
- * first touch of a freshly loaded page can't be kept from scrolling in any other way.
+ * Give the element a `touch-action` that leaves only the other axis to the browser. Never give one to what merely holds
+ * it: a layer above that lets taps through would take it over, and the browser would no longer ask before it scrolls.
  */
 import { clock } from '@/core/async/clock';
 import { spoilPress } from '@/uikit/tap-surface/tap-target';
@@ -25,8 +25,8 @@ export interface Pan {
    * end. `begin` decides, and is asked again and again while the browser scrolls.
    */
   readonly sharesWithScrollers?: boolean;
-  /** The finger came down. True when that stopped something on its way: then `end` or `cancel` follows in any case. */
-  readonly hold?: () => boolean;
+  /** The finger came down, and on what. True when that stopped something on its way: then `end` or `cancel` follows in any case. */
+  readonly hold?: (from: Element) => boolean;
   /** Asked when the finger sets off, and on what. False leaves the drag to whoever lies around. */
   readonly begin?: (way: Vector, from: Element) => boolean;
   /** How far the finger went since the last call. */
@@ -77,7 +77,7 @@ export function followPan(element: HTMLElement, pan: Pan): () => void {
     before?.release();
     if (before?.state !== 'dragging' && !before?.hasCaught) return;
     if (time === null && pan.cancel) return pan.cancel();
-    if (time !== null) swallowClick();
+    if (time !== null) swallowClick(before.pointer);
     pan.end(time !== null && before.state === 'dragging' ? along(pan.axis, before.speed.at(time)) : REST);
   };
 
@@ -106,7 +106,7 @@ export function followPan(element: HTMLElement, pan: Pan): () => void {
     held = {
       pointer: event.pointerId,
       from: event.target as Element,
-      hasCaught: pan.hold?.() ?? false,
+      hasCaught: pan.hold?.(event.target as Element) ?? false,
       state: 'pressed',
       isScrolling: false,
       at: pointOf(event),
@@ -209,9 +209,9 @@ function belongsToField(event: PointerEvent): boolean {
   return (event.target as Element).closest(fields) !== null;
 }
 
-function swallowClick(): void {
+function swallowClick(pointer: number): void {
   const listening = new AbortController();
-  const how = { capture: true, once: true, signal: listening.signal };
-  addEventListener('click', (event) => event.stopPropagation(), how);
+  const swallow = (event: PointerEvent) => event.pointerId === pointer && event.stopPropagation();
+  addEventListener('click', swallow, { capture: true, signal: listening.signal });
   clock.after(CLICK_MS, () => listening.abort());
 }

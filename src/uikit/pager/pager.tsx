@@ -71,7 +71,7 @@ export function Pager(props: PagerProps) {
     if (count && !isPage(controller.index, newest.current)) controller.jumpTo(count - 1);
   }, [controller, count]);
 
-  useEffect(
+  useLayoutEffect(
     () =>
       swipeable ? turnPages(root.current as HTMLElement, controller, axis, () => newest.current) : undefined,
     [controller, axis, swipeable],

@@ -77,16 +77,16 @@ export function MvPullToRefresh({
     });
   }, [controller]);
 
-  useEffect(
-    () =>
-      controller.value.listen((value) => {
-        const gap = Math.min(1, value) * PULL_PX;
-        if (strip.current) strip.current.style.height = `${gap}px`;
-        if (content.current && translateChild)
-          content.current.style.transform = gap > 0 ? `translateY(${gap}px)` : '';
-      }),
-    [controller, translateChild],
-  );
+  useLayoutEffect(() => {
+    const follow = (value: number) => {
+      const gap = Math.min(1, value) * PULL_PX;
+      if (strip.current) strip.current.style.height = `${gap}px`;
+      if (content.current)
+        content.current.style.transform = gap > 0 && translateChild ? `translateY(${gap}px)` : '';
+    };
+    follow(controller.value.value);
+    return controller.value.listen(follow);
+  }, [controller, translateChild]);
 
   useEffect(
     () => paintRefreshIndicator(canvas.current as HTMLCanvasElement, controller, painters[style], appearance),

@@ -37,13 +37,17 @@ export function paintRefreshIndicator(
     const ms = MvMotion.resolveDuration(TURN_MS);
     while (ms > 0 && turned.includes(controller.state) && (await rotation.animateTo(1, ms))) rotation.set(0);
   };
+  const follow = (state: PullState) => {
+    if (!turned.includes(state)) rotation.set(0);
+    else if (!rotation.isMoving) void turn();
+  };
+  paint();
+  follow(controller.state);
   const stops = [
-    controller.value.listen(paint),
+    // While it turns, it is painted once in every frame already.
+    controller.value.listen(() => rotation.isMoving || paint()),
     rotation.listen(paint),
-    controller.listen((state) => {
-      if (!turned.includes(state)) rotation.set(0);
-      else if (!rotation.isMoving) void turn();
-    }),
+    controller.listen(follow),
   ];
   return () => {
     for (const stop of stops) stop();

@@ -54,10 +54,19 @@ function Rows<T>({ onLoadMore, hasMore, loading, separator, itemBuilder, ...rows
     try {
       await onLoadMore();
     } finally {
-      // After a failure too: the next scroll tries again.
+      // After a failure too: who scrolls on tries again.
       isBusy.current = false;
       setLoadingMore(false);
     }
+  };
+
+  const place = useRef(0);
+  const follow = () => {
+    const { scrollTop } = scroller.current as HTMLElement;
+    const isOnwards = scrollTop > place.current;
+    place.current = scrollTop;
+    // A foot that goes moves the rows too, but backwards; it would ask for ever for a page that can't be had.
+    if (isOnwards) void loadMore();
   };
 
   // Rows that don't fill the screen can't be scrolled: whenever there are others, they are looked at once.
@@ -79,7 +88,7 @@ function Rows<T>({ onLoadMore, hasMore, loading, separator, itemBuilder, ...rows
     [itemBuilder, separator],
   );
   return (
-    <MvScrollView ref={scroller} onScroll={loadMore}>
+    <MvScrollView ref={scroller} onScroll={follow}>
       <WindowedRows {...rows} itemBuilder={row} />
       {isLoadingMore ? (
         <div className={styles.foot}>

@@ -1,4 +1,4 @@
-import { Children, Fragment, type ReactNode } from 'react';
+import { Children, Fragment, isValidElement, type ReactNode } from 'react';
 import type { Length } from '@/uikit/foundation/length';
 import styles from './mv-tile-group.module.css';
 
@@ -27,8 +27,8 @@ export function MvTileGroup({
   return (
     <div className={styles.group} style={{ margin, borderRadius, background: backgroundColor }}>
       {Children.toArray(children).map((row, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: The rows keep their own keys.
-        <Fragment key={index}>
+        // By its own key a row stays itself when another appears before it.
+        <Fragment key={isValidElement(row) ? row.key : index}>
           {showDividers && index > 0 && <div className={styles.divider} style={divider} />}
           {row}
         </Fragment>

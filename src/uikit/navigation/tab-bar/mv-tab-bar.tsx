@@ -62,8 +62,8 @@ export function MvTabBar({
   indicatorPadding = {},
   mainAxisAlignment,
   isScrollable = false,
-  tabAlignment = isScrollable ? 'start' : 'fill',
   alignment,
+  tabAlignment = isScrollable || alignment ? 'start' : 'fill',
   padding,
   labelPadding = '0 16px',
   labelColor,
@@ -149,7 +149,10 @@ export function MvTabBar({
               className={styles.tab}
               style={{ padding: labelPadding }}
             >
-              <span className={styles.label} style={styleOf(index === selected)}>
+              <span
+                className={`${styles.label} ${typeof tab === 'string' ? styles.text : ''}`}
+                style={styleOf(index === selected)}
+              >
                 {tab}
               </span>
             </div>

@@ -1,12 +1,10 @@
 import type { CSSProperties } from 'react';
-import { type MvSvgIconSource, stretchedSvg } from '@/uikit/common/image/mv-svg';
+import type { MvSvgIconSource } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
-import { cssLength } from '@/uikit/foundation/css-length';
+import { mvSvgIndicatorDecoration } from '@/uikit/common/image/mv-svg-indicator-decoration';
 import { h, r, w } from '@/uikit/foundation/design-units';
+import { cssLength, type Length } from '@/uikit/foundation/length';
 import { mvColor, mvGradients } from '@/uikit/foundation/theme/mv-theme';
-
-/** Pixels or a CSS length. */
-type Length = number | string;
 
 export type MvTabBarType = 'defaultType' | 'bar' | 'custom';
 
@@ -56,8 +54,8 @@ export function tabIndicatorLook(type: MvTabBarType, options: TabIndicatorOption
     indicatorIcon ?? (type === 'defaultType' && !indicatorGradient ? MvSvgIcon.homeIndicator : null);
   if (picture) {
     const { defaultType } = sizes;
-    const background = `url("${stretchedSvg(picture)}") center / 100% 100% no-repeat`;
-    return box({ background }, width ?? defaultType.width, height ?? defaultType.height);
+    const drawn = mvSvgIndicatorDecoration(picture, '100%', '100%');
+    return box(drawn, width ?? defaultType.width, height ?? defaultType.height);
   }
 
   const fill = indicatorGradient ?? indicatorColor ?? (type === 'bar' ? mvGradients.brandVertical : null);
