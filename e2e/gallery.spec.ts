@@ -7,6 +7,9 @@ type Point = readonly [x: number, y: number];
 const PANORAMA = { x: 0, y: 0, width: 3376, height: 844 };
 const dialog = (page: Page) => page.getByRole('dialog', { name: '查看图片' });
 const thumbnail = (page: Page, at: number) => page.locator('[data-flight*="blob:"]').nth(at);
+/** While its picture is in the gallery, a thumbnail is empty. */
+const expectEmpty = (page: Page, at: number, isEmpty: boolean) =>
+  expect(thumbnail(page, at)).toHaveCSS('opacity', isEmpty ? '0' : '1');
 
 async function openPanorama(page: Page): Promise<CDPSession> {
   await page.goto('/workshop/gallery');
@@ -58,7 +61,7 @@ async function drag(hand: CDPSession, from: readonly Point[], to: readonly Point
 
 test('a picture opens from its thumbnail, turns and goes back to the one that is shown', async ({ page }) => {
   const hand = await openPanorama(page);
-  await expect(thumbnail(page, 0)).toBeHidden();
+  await expectEmpty(page, 0, true);
   await page.keyboard.press('Enter');
   await expect.poll(() => pictureAtRest(page)).toMatchObject({ width: 390 });
 
@@ -66,12 +69,17 @@ test('a picture opens from its thumbnail, turns and goes back to the one that is
   await touch(hand, 'touchEnd');
   await expect(dialog(page).getByText('2/4')).toBeVisible();
   await expect.poll(() => pictureAtRest(page)).toMatchObject({ x: 0, y: 0, width: 390 });
-  await expect(thumbnail(page, 0)).toBeVisible();
-  await expect(thumbnail(page, 1)).toBeHidden();
+  await expectEmpty(page, 0, false);
+  await expectEmpty(page, 1, true);
 
   await page.goBack();
   await expect(dialog(page)).toHaveCount(0);
-  await expect(thumbnail(page, 1)).toBeVisible();
+  await expectEmpty(page, 1, false);
+
+  await thumbnail(page, 1).press('Enter');
+  await expectEmpty(page, 1, true);
+  await page.keyboard.press('Escape');
+  await expect(thumbnail(page, 1)).toBeFocused();
 });
 
 test('two fingers zoom, one throws, and a tap closes', async ({ page }) => {

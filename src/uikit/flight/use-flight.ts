@@ -49,10 +49,11 @@ export function useFlight(flight: Flight): void {
     let shuttle: Shuttle | null = null;
     let isFlying = false;
 
+    // Not hidden, or the keyboard's focus couldn't return to it.
     const empty = (next: HTMLElement | null) => {
-      emptied?.style.removeProperty('visibility');
+      emptied?.style.removeProperty('opacity');
       emptied = next;
-      emptied?.style.setProperty('visibility', 'hidden');
+      emptied?.style.setProperty('opacity', '0');
     };
     const start = () => {
       empty(null);

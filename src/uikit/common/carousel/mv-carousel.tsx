@@ -1,8 +1,8 @@
-import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
+import { type ReactNode, type RefObject, useEffect, useRef, useSyncExternalStore } from 'react';
 import { type Cancel, clock } from '@/core/async/clock';
 import { pick } from '@/core/l10n/pick';
 import { cubicBezier } from '@/core/motion/cubic-bezier';
-import { useCovered, useScreen } from '@/router/use-screen';
+import { useScreen } from '@/router/use-screen';
 import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
 import { useScreenMetrics } from '@/uikit/foundation/screen-metrics';
 import { mvMotion } from '@/uikit/foundation/theme/mv-theme';
@@ -75,7 +75,11 @@ function Carousel({
   const { length: count } = sources;
   const current = pageAt(usePagerIndex(controller), { count, loop });
   const keys = pageKeys(sources);
-  const isResting = useCovered();
+  // Beneath a gallery too it rests, so that the picture finds its way back.
+  const isOnTop = useSyncExternalStore(
+    screen.navigator.subscribe,
+    () => screen.navigator.view.top?.screen === screen,
+  );
 
   const tap = (index: number) => {
     if (!heroTagBuilder || isVideoItem(index)) return onTap?.(index);
@@ -93,10 +97,10 @@ function Carousel({
   useWarmPictures(sources, current, height, isVideoItem);
   useEffect(
     () =>
-      autoPlay && count > 1 && !isResting
+      autoPlay && count > 1 && isOnTop
         ? turnByItself(root.current as HTMLElement, controller, (index) => (loop ? index : index % count))
         : undefined,
-    [autoPlay, count, loop, isResting, controller],
+    [autoPlay, count, loop, isOnTop, controller],
   );
 
   const isTappable = Boolean(onTap || heroTagBuilder);
@@ -180,8 +184,15 @@ function turnByItself(
   };
   const stop = new AbortController();
   const { signal } = stop;
-  root.addEventListener('pointerdown', () => cancel(), { signal });
-  for (const name of ['pointerup', 'pointercancel'] as const) root.addEventListener(name, wait, { signal });
+  root.addEventListener(
+    'pointerdown',
+    () => {
+      cancel();
+      // A mouse may be let go anywhere.
+      for (const name of ['pointerup', 'pointercancel']) addEventListener(name, wait, { signal, once: true });
+    },
+    { signal },
+  );
   wait();
   return () => {
     stop.abort();

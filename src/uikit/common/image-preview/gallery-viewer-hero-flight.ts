@@ -16,13 +16,15 @@ export interface GalleryViewerDisplayGeometry {
 
 const AS_IT_COMES: MvImagePreviewHeroTransition = { shape: 'rectangle', fit: 'cover' };
 
+/** Nothing for a picture that isn't here yet. */
 export function galleryViewerHeroFlight(
   address: string,
   page: GalleryViewerPageState,
   heroTransition: MvImagePreviewHeroTransition = AS_IT_COMES,
   [thumbnail, stage, space]: readonly [HTMLElement, HTMLElement, HTMLElement],
-): Shuttle {
-  const begin = fittedGeometry(heroTransition.fit, imageSizeOf(page), rectWithin(thumbnail, space));
+): Shuttle | null {
+  if (!page.imageSize) return null;
+  const begin = fittedGeometry(heroTransition.fit, page.imageSize, rectWithin(thumbnail, space));
   const end = pageGeometry(page, rectWithin(stage, space));
   const { clientWidth, clientHeight } = space;
 
@@ -106,8 +108,4 @@ function cornersAt(
   if (shape === 'rectangle') return '0px';
   if (shape === 'circle') return `${(Math.min(frame.width, frame.height) / 2) * (1 - progress)}px`;
   return `calc(${cssLength(borderRadius)} * ${1 - progress})`;
-}
-
-function imageSizeOf({ imageSize, geometry }: GalleryViewerPageState): Size {
-  return imageSize ?? geometry.imageRect;
 }

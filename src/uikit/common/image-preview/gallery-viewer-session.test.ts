@@ -162,3 +162,40 @@ it('forgets the zoom of a page that is left, and keeps it when the screen turns'
   await clock.pass(300);
   expect([session.currentIndex, scale()]).toEqual([1, 1]);
 });
+
+it('turns from a long picture that is wider than whole and narrower than the screen', async () => {
+  session.updateImageSize(1, { width: 1000, height: 8000 });
+  session.resetCurrentScale();
+  await clock.pass(300);
+  await touch(['down', 100, 400], ['down', 200, 400, 2], ['move', 280, 400, 2], ['up', 280, 400, 2]);
+  await touch(['up', 100, 400]);
+  expect(scale()).toBeCloseTo(1.8);
+  await touch(['down', 300, 400], ['move', 250, 400], ['move', 100, 400], ['up', 100, 400]);
+  await clock.pass(300);
+  expect(session.currentIndex).toBe(2);
+});
+
+it('keeps a pinched picture as it is when one of three fingers goes', async () => {
+  await touch(['down', 100, 400], ['down', 200, 400, 2], ['move', 250, 400, 2], ['down', 380, 400, 3]);
+  await touch(['up', 100, 400], ['move', 251, 400, 2]);
+  expect(scale()).toBeCloseTo(1.5 * (129 / 130));
+  await touch(['cancel', 251, 400, 2]);
+});
+
+it('shows one page, wherever it was caught, as soon as it is pulled', async () => {
+  session.moveToNext();
+  await clock.pass(50);
+  await touch(['down', 200, 200], ['move', 200, 220]);
+  await clock.pass(300);
+  expect([session.pagePosition, session.dismissOffset]).toEqual([2, 20]);
+  await touch(['cancel', 200, 220]);
+  await clock.pass(300);
+});
+
+it('stops at a page that opens zoomed, however fast the keys come', async () => {
+  session.updateImageSize(2, { width: 1000, height: 8000 });
+  session.moveToNext();
+  session.moveToNext();
+  await clock.pass(300);
+  expect(session.currentIndex).toBe(2);
+});

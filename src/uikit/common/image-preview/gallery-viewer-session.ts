@@ -164,6 +164,7 @@ export class GalleryViewerSession {
     }
     if (event === 'cancel') this.gestures.cancel();
     else this.apply(this.gestures[event](sample, this.gestureContext), sample);
+    if (event === 'up') this.holdOn();
     if (this.isIdle) this.settle();
     this.notify();
   }
@@ -176,8 +177,9 @@ export class GalleryViewerSession {
     return {
       viewportSize: this.pages.viewportSize,
       isOverview: this.isOverview,
-      atLeftEdge: Math.abs(x) <= EDGE_TOLERANCE,
-      atRightEdge: Math.abs(x + width - this.pages.viewportSize.width) <= EDGE_TOLERANCE,
+      // A zoomed picture that is still narrower than the screen has nothing further to show either.
+      atLeftEdge: x >= -EDGE_TOLERANCE,
+      atRightEdge: x + width <= this.pages.viewportSize.width + EDGE_TOLERANCE,
       hasPrevious: this.pages.has(this.currentIndex - 1),
       hasNext: this.pages.has(this.currentIndex + 1),
     };
@@ -267,6 +269,13 @@ export class GalleryViewerSession {
     this.transformCurrent(this.currentPage.geometry.transformKeepingLocalPoint(this.pinch.focalPoint, scale));
   }
 
+  /** Of more than two fingers one has gone: the others keep the picture as it is. */
+  private holdOn(): void {
+    if (!this.pinch || this.gestures.activePointers.length < 2) return;
+    const { scale } = this.currentPage.transform;
+    this.pinch = { ...this.pinch, distance: this.firstTwo().distance, scale };
+  }
+
   private firstTwo(): { distance: number; middle: Vector } {
     const [a, b] = this.gestures.activePointers.map(({ position }) => position) as [Vector, Vector];
     return {
@@ -289,6 +298,7 @@ export class GalleryViewerSession {
 
   /** The further the pages are pulled already, the less they follow. */
   private pullBy(movement: number): void {
+    this.settlePages();
     const { dismissOffset, dismissReach } = this;
     this.dismissal.set(dismissOffset + movement / (Math.abs(dismissOffset) / dismissReach + 1));
   }
@@ -298,14 +308,19 @@ export class GalleryViewerSession {
   /** Brings back what a drag has moved and nothing else is moving. */
   private settle(): void {
     if (this.isClosing) return;
-    if (!this.position.isMoving) void this.moveTo(this.position, this.nextIndex ?? this.currentIndex);
+    this.settlePages();
     if (!this.dismissal.isMoving) void this.moveTo(this.dismissal, 0);
   }
 
+  private settlePages(): void {
+    if (!this.position.isMoving) void this.moveTo(this.position, this.nextIndex ?? this.currentIndex);
+  }
+
   private moveBy(step: number): void {
-    if (this.isClosing || !this.isOverview) return;
+    if (this.isClosing || !this.isIdle) return;
     this.arrive();
-    if (this.pages.has(this.currentIndex + step)) this.goToPage(this.currentIndex + step);
+    const index = this.currentIndex + step;
+    if (this.isOverview && this.pages.has(index)) this.goToPage(index);
   }
 
   private goToPage(index: number): void {

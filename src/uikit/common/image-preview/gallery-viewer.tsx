@@ -86,8 +86,7 @@ export function GalleryViewer({ images, heroTags, heroTransitions, ...initial }:
     arrival: currentPage,
     launch(thumbnail, space) {
       const page = session.pageAt(currentIndex);
-      // A picture that isn't here yet can't fly.
-      if (!currentPage.current || !page.imageSize) return null;
+      if (!currentPage.current) return null;
       const address = previewAddress(images[currentIndex]);
       const elements = [thumbnail, currentPage.current, space] as const;
       return galleryViewerHeroFlight(address, page, heroTransitions[currentIndex], elements);
@@ -162,6 +161,7 @@ function SpokenButton({ label, onTap }: { label: string; onTap: () => void }) {
 }
 
 function pressKey(event: KeyboardEvent, session: GalleryViewerSession): void {
+  if (event.repeat) return;
   const command = {
     Escape: () => session.close(),
     ArrowLeft: () => session.moveToPrevious(),

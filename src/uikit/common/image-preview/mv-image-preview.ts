@@ -59,9 +59,15 @@ export const MvImagePreview = {
     ]).finally(() => {
       isOpening = false;
     });
-    if (openPage() !== page) return;
+    // Meanwhile the user may have gone on, or closed the sheet that the picture was on.
+    if (openPage() !== page || !screen.isShown) return;
 
-    const systemUi = mvUIKitConfig().hostAdapter.enterImagePreviewSystemUi();
+    const systemUi = mvUIKitConfig()
+      .hostAdapter.enterImagePreviewSystemUi()
+      .catch((error) => {
+        Log.w('[MvImagePreview] The system bars stayed as they were', error);
+        return null;
+      });
     const forEach = <T>(list: readonly T[] | undefined) => (list?.length === images.length ? list : []);
     const viewer = createElement(GalleryViewer, {
       images,
@@ -73,10 +79,7 @@ export const MvImagePreview = {
     });
     const ms = MvMotion.resolveDuration(TRANSITION_MS);
     await screen.open({ enterMs: ms, exitMs: ms, draw: () => viewer });
-    systemUi.then(
-      (handle) => handle.release(),
-      (error) => Log.w('[MvImagePreview] The system bars stayed as they were', error),
-    );
+    void systemUi.then((handle) => handle?.release());
   },
 };
 

@@ -55,6 +55,8 @@ export function MvImage({
   ...picture
 }: MvImageProps) {
   const [failed, setFailed] = useState<string | null>(null);
+  // Whoever comes back to an address later has it tried again.
+  if (failed !== null && failed !== image) setFailed(null);
   const screen = useContext(EntryContext)?.screen;
   const preview =
     screen && enablePreview && previewImages.length > 0

@@ -51,7 +51,8 @@ export function MvSwitch({
     '--width': w(width),
     '--thumb': w(thumbSize),
     '--inset': w(thumbInset),
-    height: h(height),
+    // On a short screen the thumb, which follows the width, would be cut.
+    height: `max(${h(height)}, ${w(height)})`,
     background: value ? activeColor : inactiveColor,
     boxShadow: hasBorder && `inset 0 0 0 ${borderWidth ?? 1}px ${borderColor ?? mvColor.border}`,
   } as CSSProperties;

@@ -18,12 +18,14 @@ export interface MvTagGroupStyle {
   readonly unselectedBackgroundColor: string;
 }
 
+/** One line that scrolls, or as many as it takes. */
+export type MvTagGroupLayout = 'singleLine' | 'wrap';
+
 export interface MvTagGroupProps<T> {
   readonly items: readonly MvTagGroupItem<T>[];
   readonly selectedValue: T | null | undefined;
   readonly onSelected: (value: T) => void;
-  /** One line that scrolls, or as many as it takes. */
-  readonly layout?: 'singleLine' | 'wrap';
+  readonly layout?: MvTagGroupLayout;
   readonly spacing: Length;
   readonly runSpacing?: Length;
   readonly padding?: Length;

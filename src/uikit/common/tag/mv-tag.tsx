@@ -9,13 +9,16 @@ import { MvTooltip } from '../tooltip/mv-tooltip';
 import styles from './mv-tag.module.css';
 import { type MvTagState, type MvTagVariant, resolveMvTagColors } from './mv-tag-colors';
 
+export type MvTagShape = 'square' | 'rounded';
+/** `close` adds a cross. */
+export type MvTagAction = 'none' | 'close';
+
 export interface MvTagProps {
   readonly label: string;
   readonly variant?: MvTagVariant;
-  readonly shape?: 'square' | 'rounded';
+  readonly shape?: MvTagShape;
   readonly state?: MvTagState;
-  /** `close` adds a cross. */
-  readonly action?: 'none' | 'close';
+  readonly action?: MvTagAction;
   readonly onTap?: (() => void) | undefined;
   /** A tap on the cross. */
   readonly onAction?: (() => void) | undefined;
