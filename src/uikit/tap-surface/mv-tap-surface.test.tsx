@@ -80,6 +80,15 @@ it('takes no press that moved away for a tap or a long press', async () => {
   expect(told).toEqual(['outer down', 'outer down', 'outer tap']);
 });
 
+it('taps nothing when a mouse is let go beside what it pressed', async () => {
+  show(nested(<MvTapSurface id="inner" onTap={tell('tap')} />));
+  point('pointerdown', 'inner');
+  point('pointerup', 'outer');
+  point('click', 'outer');
+  await clock.pass(1000);
+  expect(told).toEqual([]);
+});
+
 it('ends a long press that the browser takes over to scroll', async () => {
   show(nested(null));
   point('pointerdown', 'outer');

@@ -2,7 +2,7 @@
  * The rules of a tap, for everything that can be tapped: spread what `tapTarget` gives onto the element.
  *
  * - The innermost enabled target that asks for a gesture gets it, and no other does.
- * - A press that moved away, scrolled or became a long press is no tap.
+ * - A press that moved away, scrolled or became a long press is no tap, not even of what lies around its target.
  * - Enter and Space tap what has the focus. A press leaves the focus where it is, so that a keyboard stays open until
  *   somebody closes it.
  */
@@ -35,8 +35,8 @@ export function tapTarget({ onTap, onLongPress, onTapDown, disabled = false }: T
     onPointerDown(event: PointerEvent) {
       if (!event.isPrimary || event.button !== 0 || !isOwn(event)) return;
       const press = Press.of(event.nativeEvent);
-      if (onTap && press.take('tap')) onTapDown?.();
-      if (onLongPress && press.take('longPress')) press.onLong(onLongPress);
+      if (onTap && press.take('tap', event.currentTarget)) onTapDown?.();
+      if (onLongPress && press.take('longPress', event.currentTarget)) press.onLong(onLongPress);
     },
     onMouseDown(event: MouseEvent) {
       if (isOwn(event)) event.preventDefault();
@@ -90,7 +90,7 @@ class Press {
     Press.current?.spoil();
   }
 
-  private readonly owned = new Set<'tap' | 'longPress'>();
+  private readonly owners = new Map<'tap' | 'longPress', Element>();
   private readonly listening = new AbortController();
   private isTap = true;
   private cancelTimer: Cancel = () => {};
@@ -117,7 +117,9 @@ class Press {
     addEventListener(
       'click',
       (click) => {
-        if (!this.isTap) taken.add(click);
+        // A mouse that is let go beside its target clicks what holds both places.
+        const strayed = this.owners.get('tap')?.contains(click.target as Node) === false;
+        if (!this.isTap || strayed) taken.add(click);
         this.end();
       },
       how,
@@ -125,9 +127,9 @@ class Press {
   }
 
   /** True for the first who asks, which is the innermost. */
-  take(gesture: 'tap' | 'longPress'): boolean {
-    if (this.owned.has(gesture)) return false;
-    this.owned.add(gesture);
+  take(gesture: 'tap' | 'longPress', target: Element): boolean {
+    if (this.owners.has(gesture)) return false;
+    this.owners.set(gesture, target);
     return true;
   }
 

@@ -23,6 +23,7 @@ export const entry: CatalogueEntry = {
         'a long message': toast(
           pick('这条消息很长，'.repeat(12), 'This goes on for quite a while. '.repeat(8)),
         ),
+        'a long address': toast(`https://morvane.example/${'0123456789'.repeat(9)}`, { type: 'error' }),
       },
     },
     {
