@@ -51,6 +51,26 @@ it('asks again after a minute, or when something has changed', async () => {
   expect(await look()).toBe(2);
   controller().markStale(key);
   expect(await look()).toBe(3);
+  clock.restore();
+  clock = FakeClock.install(0);
+  expect(await look(), 'with the clock turned back').toBe(4);
+});
+
+it('asks once more when something changes while the answer is on its way', async () => {
+  const { controller, amount } = open();
+  const answers = [1, 2].map(() => deferred<AssetBalanceSnapshot>());
+  let asked = 0;
+  const look = () => controller().refresh(key, () => answers[asked++]?.promise ?? Promise.reject());
+  const first = look();
+  await clock.pass(0);
+  controller().markStale(key);
+  const second = look();
+  answers[0]?.resolve(balance(1));
+  await clock.pass(0);
+  answers[1]?.resolve(balance(2));
+  expect((await second).snapshot?.availableAmount).toBe(2);
+  expect(await first).toMatchObject({ isStale: false, snapshot: { availableAmount: 2 } });
+  expect([asked, amount()]).toEqual([2, 2]);
 });
 
 it('asks once for all who ask at the same time', async () => {
@@ -86,6 +106,8 @@ it('believes what it has loaded, unless something was told meanwhile', async () 
   controller().applyServerSnapshots([balance(1, '10')]);
   await controller().refresh(key, async () => balance(2));
   expect(amount()).toBe(2);
+  controller().applyServerSnapshots([balance(9, '9')]);
+  expect(amount(), 'after a reply that was overtaken').toBe(2);
   await controller().refresh(key, async () => {
     controller().applyServerSnapshots([balance(3, '11')]);
     return balance(4);

@@ -40,6 +40,8 @@ export const balanceIn = (balances: Balances, key: AssetKey): AssetBalanceState 
 export class AssetBalanceController extends Controller<Balances> {
   private userId: string | null = null;
   private readonly refreshes = new SingleFlight();
+  /** How often a balance was called out of date, whichever it was. */
+  private marks = 0;
 
   protected override build(): Balances {
     const id = this.ref.watch(currentUserIdProvider);
@@ -50,20 +52,17 @@ export class AssetBalanceController extends Controller<Balances> {
 
   async ensureFresh(key: AssetKey, load: LoadBalance): Promise<AssetBalanceState> {
     const known = balanceIn(this.state, key);
-    const isFresh = known && !known.isStale && clock.now() - (known.syncedAt ?? 0) < FRESH_MS;
+    const age = clock.now() - (known?.syncedAt ?? 0);
+    // Below zero somebody has turned the clock back.
+    const isFresh = known && !known.isStale && age >= 0 && age < FRESH_MS;
     return isFresh ? known : this.refresh(key, load);
   }
 
   /** Loads it now, however new it is. Who asks while it is being loaded waits for the same. */
   refresh(key: AssetKey, load: LoadBalance): Promise<AssetBalanceState> {
     return this.refreshes.run(nameOf(key), async () => {
-      const before = balanceIn(this.state, key);
-      this.write(key, { ...(before ?? unknown), isRefreshing: true });
       try {
-        const loaded = await load();
-        // What was merged in meanwhile may be newer than what was on its way here.
-        const isAlone = balanceIn(this.state, key)?.snapshot === (before?.snapshot ?? null);
-        this.merge([loaded], isAlone);
+        while (!(await this.loadOnce(key, load)));
         return (this.ref.isCurrent && balanceIn(this.state, key)) || unknown;
       } finally {
         const now = balanceIn(this.state, key);
@@ -72,9 +71,25 @@ export class AssetBalanceController extends Controller<Balances> {
     });
   }
 
+  /** Answers false when the balance was called out of date while it was on its way here. */
+  private async loadOnce(key: AssetKey, load: LoadBalance): Promise<boolean> {
+    const { marks } = this;
+    const before = balanceIn(this.state, key);
+    this.write(key, { ...(before ?? unknown), isRefreshing: true });
+    const loaded = await load();
+    // What was merged in meanwhile may be newer than what was on its way here.
+    const isAlone = balanceIn(this.state, key)?.snapshot === (before?.snapshot ?? null);
+    this.merge([loaded], isAlone);
+    if (marks === this.marks || !this.ref.isCurrent) return true;
+    this.write(key, { ...(balanceIn(this.state, key) ?? unknown), isStale: true });
+    return false;
+  }
+
   markStale(key: AssetKey): void {
     const known = balanceIn(this.state, key);
-    if (known) this.write(key, { ...known, isStale: true });
+    if (!known) return;
+    this.marks++;
+    this.write(key, { ...known, isStale: true });
   }
 
   /** Of another user's none is taken, and none that is older than what is known. */
@@ -87,8 +102,14 @@ export class AssetBalanceController extends Controller<Balances> {
     for (const snapshot of snapshots) {
       const old = merged.get(nameOf(snapshot))?.snapshot;
       if (snapshot.userId !== this.userId || (old && !isForced && isOlder(snapshot, old))) continue;
-      const syncedAt = clock.now();
-      merged.set(nameOf(snapshot), { snapshot, isStale: false, isRefreshing: false, syncedAt });
+      // One without a number holds all that was known before, so that what comes late is still told from what is new.
+      const transactionLogId = snapshot.transactionLogId ?? old?.transactionLogId ?? null;
+      merged.set(nameOf(snapshot), {
+        snapshot: { ...snapshot, transactionLogId },
+        isStale: false,
+        isRefreshing: false,
+        syncedAt: clock.now(),
+      });
     }
     this.state = merged;
   }

@@ -26,11 +26,16 @@ export const displayedDiamondBalanceProvider = provide<number>(
 
 /** Asks the service for the diamonds, and answers how many there are. A guest has none, and nobody is asked. */
 export async function refreshDiamondBalance(container: Container): Promise<number> {
+  // A state that is being built may ask, and nothing can be written until that is done.
+  await Promise.resolve();
   const userId = container.read(currentUserIdProvider);
   if (userId === null) return 0;
+  const key = AppAssetKeys.walletDiamond(userId);
   const load = () => loadDiamonds(container.read(assetWalletApiProvider), userId);
   const balances = container.handle(assetBalanceControllerProvider);
-  return diamondsIn(await balances.refresh(AppAssetKeys.walletDiamond(userId), load));
+  // An answer that is on its way already may be from before the change that is asked about.
+  balances.markStale(key);
+  return diamondsIn(await balances.refresh(key, load));
 }
 
 /** Takes the diamonds from what the service has just said of the user's balances, or asks for them. */
@@ -39,8 +44,10 @@ export async function syncDisplayedDiamondBalance(
   snapshots: readonly AssetBalanceSnapshot[],
 ): Promise<void> {
   container.handle(assetBalanceControllerProvider).applyServerSnapshots(snapshots);
+  const own = AppAssetKeys.walletDiamond(container.read(currentUserIdProvider) ?? '');
   const isTold = snapshots.some(
-    ({ assetCode, accountTypeCode }) => assetCode === 'DIAMOND' && accountTypeCode === 'WALLET',
+    ({ userId, assetCode, accountTypeCode }) =>
+      userId === own.userId && assetCode === own.assetCode && accountTypeCode === own.accountTypeCode,
   );
   if (!isTold) await refreshDiamondBalance(container);
 }

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { afterFrame } from '@/core/async/after-frame';
+import { SingleFlight } from '@/core/async/single-flight';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
@@ -64,6 +65,7 @@ export function DiamondRechargeSheet({ currentBalance }: DiamondRechargeSheetPro
   const [selectedMethod, setSelectedMethod] = useState<MallPayMethod>('wechat');
   const [hasAgreed, setAgreed] = useState(false);
   const [isSubmitting, setSubmitting] = useState(false);
+  const [purchases] = useState(() => new SingleFlight());
 
   useEffect(() => afterFrame(() => void controller.refreshSilently()), [controller]);
 
@@ -72,13 +74,14 @@ export function DiamondRechargeSheet({ currentBalance }: DiamondRechargeSheetPro
   const methods = mallPayMethods.filter((method) => available.includes(method));
 
   const purchase = async () => {
-    if (isSubmitting) return;
     if (!hasAgreed) {
       if (!(await showRechargeAgreementDialog(screen)) || !screen.isShown) return;
       setAgreed(true);
     }
-    if (!selected) return;
-    const intent = rechargeIntent(selected);
+    // Meanwhile the packages may have come anew, at other prices.
+    const wanted = controller.state.data && selectedPackageIn(controller.state.data);
+    if (!wanted) return;
+    const intent = rechargeIntent(wanted);
     const method = payment.normalizeMethod(intent, selectedMethod);
     if (!method) {
       MvToast.show(screen, rechargeUnavailable(), { type: 'error' });
@@ -150,7 +153,7 @@ export function DiamondRechargeSheet({ currentBalance }: DiamondRechargeSheetPro
         onAgreementChanged={setAgreed}
         disabled={wallet.status === 'error' || methods.length === 0}
         loading={isSubmitting || wallet.status === 'loading'}
-        onPurchase={purchase}
+        onPurchase={() => void purchases.run('purchase', purchase)}
       />
     </div>
   );

@@ -35,8 +35,6 @@ export function MineWalletBottomPurchaseBar({
           text: mentionOf(document),
           onTap: () => openAgreementDocument(screen, document),
         }))}
-        // In English only a blank keeps the names apart.
-        linkStyle={{ display: 'inline-block', marginInlineStart: pick('0', '0.3em') }}
       />
       <MvButton
         size="large"

@@ -5,7 +5,6 @@ import { provide } from '@/core/state/provider';
 import { alipayPayChannel } from '@/host/channels/alipay-pay';
 import { type HostBridge, hostBridgeProvider } from '@/host/host-bridge';
 import { alreadyPaid, type OrderPayResult, PayApp, type PayAppTexts } from './pay-app';
-import { queryMallOrderAlreadyPaidViaPayApi } from './query-mall-order-already-paid';
 
 /** The scheme by which Alipay finds back here. */
 const appScheme = 'morvanevo';
@@ -33,13 +32,10 @@ export class AlipayOrderPayService {
   ) {}
 
   payOrderWithAlipay(orderNumbers: string, alipaySandbox: boolean): Promise<OrderPayResult> {
-    return this.app.payOrder(async () => {
-      const request = AlipayOrderPayRequest.toJson(orderNumbers, alipaySandbox);
-      const info = await this.api.createAlipayOrderPayInfo({ request });
-      const result = await this.payWithAlipayInfo(info, alipaySandbox);
-      if (result.status !== 'cancelled') return result;
-      return (await queryMallOrderAlreadyPaidViaPayApi(this.api, request)) ? alreadyPaid : result;
-    });
+    const request = AlipayOrderPayRequest.toJson(orderNumbers, alipaySandbox);
+    return this.app.payOrder(this.api, request, async () =>
+      this.payWithAlipayInfo(await this.api.createAlipayOrderPayInfo({ request }), alipaySandbox),
+    );
   }
 
   async payWithAlipayInfo(

@@ -1,7 +1,6 @@
 import { PayPasswordCipher } from '@/core/crypto/pay-password-cipher';
 import { type PayApi, payApiProvider } from '@/core/network/api/pay-api';
 import { WechatOrderPayRequest } from '@/core/network/api/pay-order-request';
-import { NetworkException } from '@/core/network/network-exception';
 import type { Container } from '@/core/state/container';
 import { queryMallOrderAlreadyPaidViaPayApi } from './query-mall-order-already-paid';
 import type { UnifiedBalancePaymentContext } from './unified-payment';
@@ -14,7 +13,9 @@ import { type UserBalancePayService, userBalancePayServiceProvider } from './use
 export class BalancePayment {
   private readonly service: UserBalancePayService;
   private readonly api: PayApi;
-  private findOut: () => Promise<boolean> = async () => false;
+  private lastAttempt: Promise<unknown> = Promise.resolve();
+  /** `unclear`: an answer was lost, but not necessarily the payment. */
+  private outcome: 'unpaid' | 'unclear' | 'paid' = 'unpaid';
 
   constructor(
     container: Container,
@@ -25,27 +26,30 @@ export class BalancePayment {
   }
 
   /** Answers null when it is paid, else what the service says against it, which may be nothing. */
-  async pay(password: string): Promise<string | null> {
+  pay(password: string): Promise<string | null> {
     const attempt = this.attempt(password);
-    this.findOut = () =>
-      attempt.then(
-        (refusal) => refusal === null,
-        // The answer was lost, not necessarily the payment.
-        (error) => error instanceof NetworkException && this.askAgain(),
-      );
+    this.lastAttempt = attempt.catch(() => {});
     return attempt;
   }
 
   /** Whether the money has gone in the end. */
-  isPaid(): Promise<boolean> {
-    return this.findOut();
+  async isPaid(): Promise<boolean> {
+    await this.lastAttempt;
+    return this.outcome === 'paid' || (this.outcome === 'unclear' && this.askAgain());
   }
 
   private async attempt(password: string): Promise<string | null> {
     const { orderNumbers, payEntry } = this.context;
     const encrypted = PayPasswordCipher.encrypt(password);
-    const answer = await this.service.payOrderWithBalance(encrypted, orderNumbers, payEntry);
-    return answer.havePay || answer.type === 1 ? null : answer.message;
+    try {
+      const answer = await this.service.payOrderWithBalance(encrypted, orderNumbers, payEntry);
+      if (!answer.havePay && answer.type !== 1) return answer.message;
+      this.outcome = 'paid';
+      return null;
+    } catch (error) {
+      this.outcome = 'unclear';
+      throw error;
+    }
   }
 
   private askAgain(): Promise<boolean> {

@@ -1,5 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { afterFrame } from '@/core/async/after-frame';
+import { SingleFlight } from '@/core/async/single-flight';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
@@ -36,6 +37,7 @@ export function MvBalancePaySheet({ payment }: { payment: BalancePayment }) {
   const [controller] = useState(() => new TextEditingController());
   const [focus] = useState(() => new FocusNode());
   const [isSubmitting, setSubmitting] = useState(false);
+  const [attempts] = useState(() => new SingleFlight());
   const length = useTextEditing(controller, ({ text }) => text.length);
   const hasKeyboard = useSyncExternalStore(focus.listen, () => focus.hasFocus);
   const { amount, balance } = payment.context;
@@ -43,7 +45,6 @@ export function MvBalancePaySheet({ payment }: { payment: BalancePayment }) {
   useEffect(() => afterFrame(() => focus.requestFocus()), [focus]);
 
   const submit = async (password: string) => {
-    if (isSubmitting) return;
     setSubmitting(true);
     focus.unfocus();
     const refusal = await payment.pay(password).catch(refusalOf);
@@ -93,7 +94,7 @@ export function MvBalancePaySheet({ payment }: { payment: BalancePayment }) {
             keyboardType="numeric"
             inputFormatters={digitsOnly}
             maxLength={LENGTH}
-            onChanged={(text) => text.length === LENGTH && submit(text)}
+            onChanged={(text) => text.length === LENGTH && attempts.run('pay', () => submit(text))}
           />
         </label>
       </div>

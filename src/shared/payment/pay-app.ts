@@ -1,10 +1,12 @@
 import { isJsonObject } from '@/core/json/json-object';
 import { record, trimmed } from '@/core/json/record';
 import { Log } from '@/core/log/log';
+import type { PayApi } from '@/core/network/api/pay-api';
 import { ApiException } from '@/core/network/api-exception';
 import type { Container } from '@/core/state/container';
 import { HostReportedError, HostUnsupportedError } from '@/host/host-errors';
 import { inUserWords } from './in-user-words';
+import { type PayOrderRequest, queryMallOrderAlreadyPaidViaPayApi } from './query-mall-order-already-paid';
 import { ThirdPartyPaymentLifecycleGuard } from './third-party-payment-lifecycle-guard';
 
 export interface OrderPayResult {
@@ -45,9 +47,17 @@ export class PayApp {
     private readonly container: Container,
   ) {}
 
-  /** Everything around the payment itself: asking the service for it, and for what has become of it. */
-  payOrder(work: () => Promise<OrderPayResult>): Promise<OrderPayResult> {
-    return inUserWords(this.texts.log.requestFailed, this.texts.failed, work);
+  /** Who comes back without having paid may have paid after all, whatever the payment app says: the service knows. */
+  payOrder(
+    api: PayApi,
+    request: PayOrderRequest,
+    pay: () => Promise<OrderPayResult>,
+  ): Promise<OrderPayResult> {
+    return inUserWords(this.texts.log.requestFailed, this.texts.failed, async () => {
+      const result = await pay();
+      if (result.status === 'success' || result.status === 'alreadyPaid') return result;
+      return (await queryMallOrderAlreadyPaidViaPayApi(api, request)) ? alreadyPaid : result;
+    });
   }
 
   /** Has the host open the payment app, and waits for its answer no longer than a user would. */

@@ -3,13 +3,15 @@ import { trimmedFlag } from '@/core/json/record';
 import { Log } from '@/core/log/log';
 import type { PayApi } from '@/core/network/api/pay-api';
 
+export type PayOrderRequest = JsonObject & { readonly orderNumbers: string };
+
 /**
  * Asks the service for the payment once more: it says so when there is nothing left to pay. Whoever can't find out goes
  * on as if nothing were paid.
  */
 export async function queryMallOrderAlreadyPaidViaPayApi(
   api: PayApi,
-  request: JsonObject & { readonly orderNumbers: string },
+  request: PayOrderRequest,
 ): Promise<boolean> {
   if (!request.orderNumbers.trim()) return false;
   try {

@@ -1,4 +1,5 @@
 import { createElement } from 'react';
+import { sleep } from '@/core/async/sleep';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
@@ -18,6 +19,8 @@ import {
 import { unifiedPaymentFailures, unifiedPaymentServiceProvider } from './unified-payment-service';
 import { userBalancePayServiceProvider } from './user-balance-pay-service';
 
+const LOOK_AGAIN_MS = [500, 4000, 15_000];
+
 export interface RunOptions {
   /** Closes the sheet that asks for the payment before the one for the password opens. */
   readonly dismissCurrentRouteFirst?: boolean;
@@ -34,10 +37,10 @@ export const UnifiedPaymentRunner = {
     method: UnifiedPaymentMethod,
     { dismissCurrentRouteFirst = false }: RunOptions = {},
   ): Promise<UnifiedPaymentResult> {
-    if (method === 'balance') return payFromBalance(screen, intent, dismissCurrentRouteFirst);
-    const result = await payWithApp(screen, intent, method);
-    const isUnclear = result.status === 'cancelled' || result.status === 'failed';
-    if (intent.type === 'diamondRecharge' && isUnclear) syncLater(screen);
+    const result = await (method === 'balance'
+      ? payFromBalance(screen, intent, dismissCurrentRouteFirst)
+      : payWithApp(screen, intent, method));
+    if (intent.type === 'diamondRecharge' && result.status !== 'unavailable') void followDiamonds(screen);
     return result;
   },
 };
@@ -134,9 +137,15 @@ function showError(screen: ScreenContext, message: string): void {
   if (screen.isShown) MvToast.show(screen, message, { type: 'error' });
 }
 
-/** A recharge may have been paid although nobody said so: then the diamonds are there. */
-function syncLater({ container }: ScreenContext): void {
-  syncDisplayedDiamondBalanceAfterMutation(container).catch((error) =>
-    Log.w('[UnifiedPaymentRunner] balance unknown after a recharge that came to nothing', error),
-  );
+/**
+ * Whatever was said of a recharge, the money decides, and it may reach the service later than the user is back here. So
+ * the diamonds are looked at again for a while.
+ */
+async function followDiamonds({ container }: ScreenContext): Promise<void> {
+  for (const wait of LOOK_AGAIN_MS) {
+    await sleep(wait);
+    await syncDisplayedDiamondBalanceAfterMutation(container).catch((error) =>
+      Log.w('[UnifiedPaymentRunner] balance unknown after a recharge', error),
+    );
+  }
 }

@@ -7,7 +7,6 @@ import { provide } from '@/core/state/provider';
 import { type WechatPayment, wechatPayChannel } from '@/host/channels/wechat-pay';
 import { type HostBridge, hostBridgeProvider } from '@/host/host-bridge';
 import { alreadyPaid, type OrderPayResult, PayApp, type PayAppTexts } from './pay-app';
-import { queryMallOrderAlreadyPaidViaPayApi } from './query-mall-order-already-paid';
 
 const texts: PayAppTexts = {
   cancelled: '用户取消微信支付',
@@ -31,15 +30,12 @@ export class WechatOrderPayService {
     private readonly app: PayApp,
   ) {}
 
-  /** Who comes back without having paid may have paid after all: the service knows. */
   payOrderWithWechat(orderNumbers: string, payEntry?: PayEntry): Promise<OrderPayResult> {
-    return this.app.payOrder(async () => {
-      const request = WechatOrderPayRequest.toJson(orderNumbers, payEntry);
+    const request = WechatOrderPayRequest.toJson(orderNumbers, payEntry);
+    return this.app.payOrder(this.api, request, async () => {
       const answer = await this.api.payOrder({ request });
       if (!answer || Object.keys(answer).length === 0) throw new ApiException('微信支付返回为空');
-      const result = await this.payWithWechatInfo(WechatOrderPayInfo.fromJson(answer));
-      if (result.status !== 'cancelled') return result;
-      return (await queryMallOrderAlreadyPaidViaPayApi(this.api, request)) ? alreadyPaid : result;
+      return this.payWithWechatInfo(WechatOrderPayInfo.fromJson(answer));
     });
   }
 
