@@ -1,4 +1,5 @@
-import type { CSSProperties } from 'react';
+import { type CSSProperties, Fragment } from 'react';
+import { pick } from '@/core/l10n/pick';
 import { MvSvgCheckbox } from '@/uikit/common/checkbox/mv-svg-checkbox';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import styles from './common-agreement-row.module.css';
@@ -22,6 +23,9 @@ export interface CommonAgreementRowProps {
   readonly alignment?: 'start' | 'center';
 }
 
+/** One that doesn't fit begins a new line. */
+const wholeName = { display: 'inline-block' };
+
 /** A box to tick, and the sentence that says to what: its documents can be read with a tap. */
 export function CommonAgreementRow({
   value = false,
@@ -33,6 +37,9 @@ export function CommonAgreementRow({
   showCheckbox = true,
   alignment = 'center',
 }: CommonAgreementRowProps) {
+  // Chinese names stand between marks of their own.
+  const blank = pick('', ' ');
+  const comma = pick('', ', ');
   return (
     <div className={styles.row} style={{ justifyContent: alignment, ...textStyle }}>
       {showCheckbox && (
@@ -43,16 +50,19 @@ export function CommonAgreementRow({
             size={12}
             padding={12}
             checkedIcon={MvSvgIcon.agreedTrueRed}
-            semanticLabel={leadingText + items.map(({ text }) => text).join('')}
+            semanticLabel={`${leadingText}${blank}${items.map(({ text }) => text).join(comma)}`}
           />
         </div>
       )}
       <div>
         {leadingText}
-        {items.map(({ text, onTap }) => (
-          <TextLink key={text} onTap={onTap} style={linkStyle}>
-            {text}
-          </TextLink>
+        {items.map(({ text, onTap }, at) => (
+          <Fragment key={text}>
+            {at === 0 ? blank : comma}
+            <TextLink onTap={onTap} style={{ ...wholeName, ...linkStyle }}>
+              {text}
+            </TextLink>
+          </Fragment>
         ))}
       </div>
     </div>

@@ -31,11 +31,17 @@ export function HtmlContent({ html, style, onLink }: HtmlContentProps) {
   useEffect(() => {
     const element = root.current as HTMLElement;
     const click = (event: MouseEvent) => {
-      const address = (event.target as Element).closest('a')?.getAttribute('href');
-      if (!address) return;
+      const address = (event.target as Element).closest('a')?.getAttribute('href') ?? null;
+      if (address === null) return;
+      // The browser would leave the app for it, or load the app anew.
       event.preventDefault();
-      if (address.startsWith('#')) placeIn(element, address.slice(1))?.scrollIntoView({ behavior: 'smooth' });
-      else follow.current(address);
+      try {
+        if (address.startsWith('#'))
+          placeIn(element, address.slice(1))?.scrollIntoView({ behavior: 'smooth' });
+        else if (address) follow.current(address);
+      } catch (error) {
+        Log.w('[HtmlContent] 文档中的链接无法识别', error);
+      }
     };
     element.addEventListener('click', click);
     return () => element.removeEventListener('click', click);
@@ -45,12 +51,8 @@ export function HtmlContent({ html, style, onLink }: HtmlContentProps) {
 }
 
 function followLink({ container }: ScreenContext, address: string): void {
-  try {
-    const uri = UriValidator.normalizeWebLink(address);
-    void container.read(navigationEngineProvider).navigate({ uri, source: 'document' });
-  } catch (error) {
-    Log.w('[HtmlContent] 文档中的链接无法识别', error);
-  }
+  const uri = UriValidator.normalizeWebLink(address);
+  void container.read(navigationEngineProvider).navigate({ uri, source: 'document' });
 }
 
 /** Names have got a prefix, so that they stay the document's own. */

@@ -4,8 +4,18 @@ import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
 /** What the service writes is text: nothing in it runs, asks for anything, or looks like a part of the app. */
 const rules: Config & { RETURN_DOM_FRAGMENT: true } = {
   USE_PROFILES: { html: true },
-  FORBID_TAGS: ['style', 'form', 'input', 'textarea', 'select', 'option', 'button', 'dialog', 'template'],
-  FORBID_ATTR: ['class', 'target', 'srcset', 'popover', 'autofocus', 'tabindex', 'contenteditable'],
+  FORBID_TAGS: [
+    ...['style', 'form', 'input', 'textarea', 'select', 'option', 'button', 'dialog', 'template'],
+    // Links without words, which could lie over a whole picture.
+    ...['map', 'area'],
+  ],
+  FORBID_ATTR: [
+    ...['class', 'target', 'srcset', 'popover', 'autofocus', 'autoplay', 'tabindex', 'contenteditable'],
+    // A tap on a label would press a button of the app's.
+    'for',
+  ],
+  // The app marks its own elements with them.
+  ALLOW_DATA_ATTR: false,
   // Where links may lead: the web, this app, and what other applications open. Everything relative stays, too.
   ALLOWED_URI_REGEXP:
     /^(?:(?:https?|mailto|tel|sms|market|mv|weixin|alipays|qq|taobao|douyin):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,

@@ -207,7 +207,7 @@ describe('what is passed and answered', () => {
     Facade.pushCommunityPostDetail(screen, '1', { source: 'search' });
     await clock.pass(0);
     expect(topExtra(stack)).toBeUndefined();
-    Facade.pushCommunityPostDetail(screen, '1', { post });
+    Facade.pushCommunityPostDetail(screen, '2', { post });
     await clock.pass(0);
     expect(topExtra(stack)).toEqual({ post, source: 'square' });
   });

@@ -45,17 +45,16 @@ interface Surroundings {
   installs?: boolean;
 }
 
-function run(
-  device: Phone,
-  { answer = null, digest = DIGEST, isOnline = true, installs = true }: Surroundings = {},
-) {
+/** The answer may change while the app runs. */
+function run(device: Phone, surroundings: Surroundings = {}) {
+  const { digest = DIGEST, isOnline = true, installs = true } = surroundings;
   const requests: string[] = [];
   const installed: string[] = [];
   const transport = async (request: Request) => {
     requests.push(new URL(request.url).pathname);
     if (request.url.endsWith('.apk')) return new Response('package');
-    if (!answer) throw new TypeError('no network');
-    return Response.json({ code: '00000', success: true, data: answer });
+    if (!surroundings.answer) throw new TypeError('no network');
+    return Response.json({ code: '00000', success: true, data: surroundings.answer });
   };
   const bridge = new HostBridge({
     listen: () => {},
@@ -152,6 +151,15 @@ describe('looking for an update', () => {
     expect(await look(0)).toBe(3);
   });
 
+  it('forgets nothing when it fails', async () => {
+    const surroundings: Surroundings = { answer: optional };
+    const { controller, state } = run(phone(), surroundings);
+    await controller.checkManually();
+    surroundings.answer = null;
+    await controller.checkManually();
+    expect(state()).toMatchObject({ status: 'optionalUpdate', errorMessage: expect.any(String) });
+  });
+
   it('asks nobody while the app must not go online', async () => {
     const { controller, requests, state } = run(phone(), { answer: optional, isOnline: false });
     await controller.checkManually();
@@ -196,6 +204,15 @@ describe('the package', () => {
       status: 'downloadFailed',
       errorMessage: '安装包校验失败，请重新下载',
     });
+  });
+
+  it('is asked about again when it can’t be had as it was announced', async () => {
+    const answer = { ...forced, fileHash: 'wrong' };
+    const { controller, installed } = await update(phone(), { answer });
+    expect(installed).toEqual([]);
+    answer.fileHash = DIGEST;
+    await controller.startUpdate();
+    expect(installed).toEqual(['installApk']);
   });
 
   it.each([

@@ -31,6 +31,8 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
   private readonly updating = new SingleFlight();
   /** The build that the user has been asked about. */
   private offeredBuild: number | null = null;
+  /** The last try brought no package, so the service may have announced another one since. */
+  private isInfoDoubtful = false;
 
   protected override async load(): Promise<AppUpdateState> {
     const { version, buildNumber } = await this.ref.container.future(packageInfoProvider);
@@ -76,8 +78,12 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
   /** Fetches and installs the version that is out. Whoever calls while that goes on joins it. */
   startUpdate(): Promise<void> {
     return this.updating.run('update', async () => {
-      const { info } = await this.whenLoaded();
-      if (info) await this.downloadAndInstall(info);
+      await this.whenLoaded();
+      if (this.isInfoDoubtful) await this.check('manual');
+      const { info } = this.now;
+      if (!info) return;
+      this.isInfoDoubtful = true;
+      await this.downloadAndInstall(info);
     });
   }
 
@@ -92,14 +98,18 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
       .runTask(APP_UPDATE_AUTO_CHECK, 'postFirstFrameWarmup', () => this.check(source));
     if (result.status !== 'failure') return;
     Log.e('自动检查更新任务异常', result.error);
-    this.failCheck(CHECK_FAILED);
+    this.failCheck(CHECK_FAILED, this.now);
   }
 
   private async check(source: AppUpdateCheckSource): Promise<void> {
-    const { currentVersion, currentBuildNumber } = this.now;
+    const before = this.now;
     this.publish({ status: 'checking', errorMessage: null, isOnlineGateNotReady: false });
     try {
-      const info = await this.repository.checkUpdate(source, currentVersion, currentBuildNumber);
+      const info = await this.repository.checkUpdate(
+        source,
+        before.currentVersion,
+        before.currentBuildNumber,
+      );
       // Who asks learns the answer where they asked.
       if (source === 'manual') this.offeredBuild = info?.latestVersionCode ?? this.offeredBuild;
       if (info) this.publish({ status: offerOf(info), info });
@@ -109,15 +119,16 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
       else if (error instanceof NetworkException) Log.e('检查更新网络异常', error);
       else Log.e('检查更新未知异常', error);
       const isTold = error instanceof ApiException || error instanceof NetworkException;
-      this.failCheck(isTold ? error.message : CHECK_FAILED);
+      this.failCheck(isTold ? error.message : CHECK_FAILED, before);
     }
   }
 
-  private failCheck(errorMessage: string): void {
+  /** What was known before still is, unless a download has gone on meanwhile. */
+  private failCheck(errorMessage: string, before: AppUpdateState): void {
     const { forced } = this.repository;
-    if (isStillForced(forced, this.now.currentBuildNumber))
+    if (isStillForced(forced, before.currentBuildNumber))
       this.publish({ status: 'forceUpdate', info: forced, errorMessage });
-    else this.publish({ status: settled(this.now), errorMessage });
+    else this.publish({ status: settled(this.now.status === 'checking' ? before : this.now), errorMessage });
   }
 
   // ── updating ────────────────────────────────────────────────────────────────────────────────────────────────────
@@ -154,7 +165,10 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
     this.publish({ status: 'downloading', progress: 0, errorMessage: null });
     const task = this.ref.container.read(transferManagerProvider).downloadFile(url, path);
     const stopListening = task.listen(({ progress }) => {
-      if (progress === 1 || progress - this.now.progress >= LEAST_STEP) this.publish({ progress });
+      // A check may have said something else in between.
+      const isNews = this.now.status !== 'downloading' || progress === 1;
+      if (isNews || progress - this.now.progress >= LEAST_STEP)
+        this.publish({ status: 'downloading', progress });
     });
     await task.ended;
     stopListening();
@@ -162,6 +176,7 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
   }
 
   private async install(info: AppUpdateInfo, path: string): Promise<void> {
+    this.isInfoDoubtful = false;
     const { container } = this.ref;
     if (!(await container.read(permissionServiceProvider).requestInstallPackages()))
       return this.fail('请允许安装未知应用后重试');

@@ -27,6 +27,10 @@ it('decodes the query, and takes the last of several values', () => {
   );
 });
 
+it('isn’t held up by a link that was made to do so', () => {
+  expect(UriParser.parse(`mv://${'@'.repeat(100_000)}:x`)).toBeNull();
+});
+
 it.each(['', 'mv://', 'mv:', 'https://live/1', 'mv://live/%', 'mv://live:x/1'])('%s is no link', (text) => {
   expect(UriParser.parse(text)).toBeNull();
 });

@@ -20,10 +20,14 @@ export interface Uri {
 }
 
 const PARTS = /^(?:([a-z][a-z0-9+.-]*):)?(?:\/\/([^/?#]*))?([^?#]*)(?:\?([^#]*))?(?:#(.*))?$/is;
-const AUTHORITY = /^(?:(.*)@)?(\[[^\]]*\]|[^:]*)(?::(\d*))?$/s;
+const AUTHORITY = /^(?:(.*)@)?(\[[^\]@]*\]|[^:@]*)(?::(\d*))?$/s;
+
+/** Half of a character, which can't be encoded. */
+const BROKEN = /\p{Surrogate}/u;
 
 /** Null for a text that is no address. */
 export function parseUri(text: string): Uri | null {
+  if (BROKEN.test(text)) return null;
   const [, scheme = '', authority = '', path = '', query = null, fragment = null] = PARTS.exec(text) ?? [];
   const [whole, userInfo = '', host = '', port = null] = AUTHORITY.exec(authority) ?? [];
   if (whole === undefined) return null;
