@@ -34,8 +34,8 @@ import type { User } from '@/shared/domain/user';
 import type { UserHomePage } from '@/shared/domain/user-home-page';
 import type { OneClickLoginToken } from '../domain/one-click-login';
 import { SavedAccountDirectory, type SavedAccountSession } from './saved-account-directory';
-import { type SessionTokens, StoredSession } from './stored-session';
-import { UserRecord } from './user-record';
+import { type KeptSession, type SessionTokens, StoredSession } from './stored-session';
+import { UNKNOWN_ID, UserRecord } from './user-record';
 
 /** A WeChat sign-in ends with a user, or with the id by which a sign-in by phone binds the identity to an account. */
 export type WechatAppLoginResult = { readonly user: User } | { readonly tempUid: string };
@@ -102,11 +102,11 @@ export class AuthRepositoryImpl implements AuthRepository {
     if (!tokens || !accessToken) throw new ApiException(failure);
     const user = await this.readUser(accessToken).catch((error) => {
       Log.w('登录后用户信息解析失败，使用降级资料', error);
-      return UserRecord.standIn(tokens.userId ?? '0', username);
+      return UserRecord.standIn(tokens.userId, username);
     });
     if (!tokens.refreshToken) Log.w('登录响应无 refreshToken，清除本地活动 refreshToken');
     await this.session.begin({ accessToken, refreshToken: tokens.refreshToken }, user);
-    await this.directory.add(user, tokens);
+    if (user.id !== UNKNOWN_ID) await this.directory.add(user, tokens);
     return user;
   }
 
@@ -142,39 +142,42 @@ export class AuthRepositoryImpl implements AuthRepository {
   /** A sign-in that the directory doesn't know gets a session that can be gone back to. */
   private async adoptSession(user: User): Promise<void> {
     try {
-      const old = await this.session.accessToken();
+      const { accessToken, user: current } = await this.session.read();
+      if (current?.id !== user.id) return;
       const tokens = bothOf(await this.api.adoptDeviceSession());
-      if (tokens && (await this.session.renew(old, tokens))) await this.directory.add(user, tokens);
+      if (tokens && (await this.session.renew(accessToken, tokens))) await this.directory.add(user, tokens);
     } catch (error) {
       Log.w('当前账号设备会话接管失败', error);
     }
   }
 
+  /** Ends when the device has forgotten the account. Nobody waits for the service, which may not be there at all. */
   async logout(): Promise<void> {
-    const accessToken = await this.session.accessToken();
-    // The device first: the service may take its time, and somebody else may sign in until it answers.
-    await this.forget();
-    if (!accessToken) return;
-    await this.api.logout({ accessToken }).catch((error) => Log.w('服务端登出通知失败', error));
+    const { accessToken } = await this.forget();
+    if (accessToken)
+      void this.api.logout({ accessToken }).catch((error) => Log.w('服务端登出通知失败', error));
   }
 
-  private async forget(): Promise<void> {
-    const { user } = this.session;
-    await this.session.clear();
-    if (user) await this.directory.remove(user.id);
+  private async forget() {
+    const ended = await this.session.clear();
+    if (ended.user) await this.directory.remove(ended.user.id);
+    return ended;
   }
 
   /** The account stays in the directory, and can be gone back to. */
-  clearActiveSessionLocally(): Promise<void> {
-    return this.session.clear();
+  async clearActiveSessionLocally(): Promise<void> {
+    await this.session.clear();
   }
 
   // ── keeping the session going ─────────────────────────────────────────────────────────────────────────────────
 
   async resolveActiveRefreshToken(): Promise<string | null> {
-    const active = await this.session.refreshToken();
-    if (active) return active;
-    const { user } = this.session;
+    return this.refreshTokenOf(await this.session.read());
+  }
+
+  /** The directory knows a token that the device has lost. */
+  private async refreshTokenOf({ refreshToken, user }: KeptSession): Promise<string | null> {
+    if (refreshToken) return refreshToken;
     const saved = user && (await this.directory.find(user.id));
     if (!saved?.refreshToken) Log.w('活动 refreshToken 缺失，本机账号目录也无可恢复会话');
     return saved?.refreshToken ?? null;
@@ -183,17 +186,17 @@ export class AuthRepositoryImpl implements AuthRepository {
   async refreshCurrentDeviceSession(): Promise<void> {
     const old = await this.session.accessToken();
     await this.renewals.add(async () => {
+      const session = await this.session.read();
       // Another page of this device may have done it while this one waited.
-      if ((await this.session.accessToken()) !== old) return;
-      const { user } = this.session;
-      const refreshToken = await this.resolveActiveRefreshToken();
+      if (session.accessToken !== old) return;
+      const refreshToken = await this.refreshTokenOf(session);
       if (!refreshToken) throw new ApiException(pick('当前账号缺少可刷新会话', 'Please sign in again'));
       const tokens = bothOf(await this.api.refreshDeviceSession(refreshToken));
       if (!tokens)
         throw new ApiException(
           pick('当前账号会话已失效，请重新登录', 'Your session has ended, please sign in again'),
         );
-      if (user) await this.directory.renew(user.id, tokens);
+      if (session.user) await this.directory.renew(session.user.id, tokens);
       await this.session.renew(old, tokens);
     });
   }
@@ -253,21 +256,12 @@ export class AuthRepositoryImpl implements AuthRepository {
 
   async getUserHomePage(userId: string | null): Promise<UserHomePage | null> {
     try {
-      return await this.api.getUserHomePage({ userId });
+      return await logged('获取用户主页', () => this.api.getUserHomePage({ userId }));
     } catch (error) {
-      if (error instanceof NetworkException) {
-        Log.e('获取用户主页网络异常', error);
-        this.errors.reportNetworkError(error.message);
-      } else {
-        const isRefusal = error instanceof ApiException;
-        Log.e(isRefusal ? '获取用户主页业务异常' : '获取用户主页异常', error);
-        this.errors.reportError(
-          isRefusal
-            ? error.message
-            : pick('获取用户主页失败，请稍后重试', 'Failed to load the profile, please try again later'),
-          error,
-        );
-      }
+      this.errors.reportFailure(
+        error,
+        pick('获取用户主页失败，请稍后重试', 'Failed to load the profile, please try again later'),
+      );
       throw error;
     }
   }

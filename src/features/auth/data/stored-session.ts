@@ -3,7 +3,7 @@ import { DeviceQueue } from '@/core/storage/device-queue';
 import type { SecureStore } from '@/core/storage/secure-store';
 import type { StorageService } from '@/core/storage/storage-service';
 import type { User } from '@/shared/domain/user';
-import { UserRecord } from './user-record';
+import { UNKNOWN_ID, UserRecord } from './user-record';
 
 const ACCESS_TOKEN = 'auth_token';
 const REFRESH_TOKEN = 'refresh_token';
@@ -13,6 +13,13 @@ export const USER_KEY = 'user_profile';
 export interface SessionTokens {
   readonly accessToken: string;
   readonly refreshToken: string | null;
+}
+
+/** For a guest all of it is null. */
+export interface KeptSession {
+  readonly accessToken: string | null;
+  readonly refreshToken: string | null;
+  readonly user: User | null;
 }
 
 /**
@@ -30,17 +37,12 @@ export class StoredSession {
   ) {}
 
   /** As it stands when all changes that are under way have ended. */
-  read(): Promise<{ readonly accessToken: string | null; readonly user: User | null }> {
-    return this.changes.add(async () => ({ accessToken: await this.accessToken(), user: this.user }));
+  read(): Promise<KeptSession> {
+    return this.changes.add(() => this.readNow());
   }
 
-  /** Null for a guest. */
   async accessToken(): Promise<string | null> {
     return (await this.secrets.read(ACCESS_TOKEN)) || null;
-  }
-
-  async refreshToken(): Promise<string | null> {
-    return (await this.secrets.read(REFRESH_TOKEN)) || null;
   }
 
   get user(): User | null {
@@ -50,15 +52,11 @@ export class StoredSession {
   /** Takes the place of whatever session there was; when it can't be stored whole, that one stays. */
   begin(tokens: SessionTokens, user: User): Promise<void> {
     return this.changes.add(async () => {
-      const before = {
-        accessToken: await this.accessToken(),
-        refreshToken: await this.refreshToken(),
-        user: this.user,
-      };
+      const before = await this.readNow();
       try {
-        await this.write(tokens, user);
+        await this.write({ ...tokens, user });
       } catch (error) {
-        await this.write(before, before.user).catch((failure) => Log.e('账号切换本地回滚失败', failure));
+        await this.write(before).catch((failure) => Log.e('账号切换本地回滚失败', failure));
         throw error;
       }
     });
@@ -76,29 +74,40 @@ export class StoredSession {
   /** A newer record of the user. Answers false when that isn't who is signed in by now. */
   update(user: User): Promise<boolean> {
     return this.changes.add(async () => {
-      const { user: known } = this;
-      if (!(await this.accessToken()) || (known && known.id !== user.id)) return false;
+      const { accessToken, user: known } = await this.readNow();
+      const isAnother = known !== null && ![UNKNOWN_ID, user.id].includes(known.id);
+      if (!accessToken || isAnother) return false;
       await this.writeUser(user);
       return true;
     });
   }
 
-  clear(): Promise<void> {
-    return this.changes.add(() => this.write({ accessToken: null, refreshToken: null }, null));
+  /** Answers what there was. */
+  clear(): Promise<KeptSession> {
+    return this.changes.add(async () => {
+      const before = await this.readNow();
+      await this.write({ accessToken: null, refreshToken: null, user: null });
+      return before;
+    });
+  }
+
+  private async readNow(): Promise<KeptSession> {
+    return {
+      accessToken: await this.accessToken(),
+      refreshToken: (await this.secrets.read(REFRESH_TOKEN)) || null,
+      user: this.user,
+    };
   }
 
   /** Whatever breaks this off leaves tokens without a user, whose record is then read from the service. */
-  private async write(
-    tokens: { readonly accessToken: string | null; readonly refreshToken: string | null },
-    user: User | null,
-  ): Promise<void> {
+  private async write({ user, ...tokens }: KeptSession): Promise<void> {
     await this.preferences.remove(USER_KEY);
     await this.writeTokens(tokens);
     if (user) await this.writeUser(user);
   }
 
   /** The old refresh token goes first: it must never renew the new session. */
-  private async writeTokens(tokens: Record<keyof SessionTokens, string | null>): Promise<void> {
+  private async writeTokens(tokens: Omit<KeptSession, 'user'>): Promise<void> {
     await this.secrets.delete(REFRESH_TOKEN);
     await this.writeSecret(ACCESS_TOKEN, tokens.accessToken);
     await this.writeSecret(REFRESH_TOKEN, tokens.refreshToken);

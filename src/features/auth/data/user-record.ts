@@ -3,6 +3,9 @@ import { UserDto } from '@/core/network/api/user-dto';
 import type { User } from '@/shared/domain/user';
 import { UserMuteDetail } from '@/shared/domain/user-mute-detail';
 
+/** Stands for the id of a user who is signed in, but of whom nothing could be read yet. */
+export const UNKNOWN_ID = '0';
+
 /** The signed-in user as the service sends it, and as the device keeps it. */
 export const UserRecord = {
   of: (dto: UserDto): User => ({ ...dto, muteDetails: UserMuteDetail.listFromJson(dto.muteDetails) }),
@@ -17,5 +20,6 @@ export const UserRecord = {
   }),
 
   /** What is known of somebody whose record couldn't be had yet. */
-  standIn: (userId: string, username: string): User => UserRecord.fromJson({ userId, username }),
+  standIn: (userId: string | null, username: string): User =>
+    UserRecord.fromJson({ userId: userId ?? UNKNOWN_ID, username }),
 };

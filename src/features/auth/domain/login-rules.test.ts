@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { carrierName } from './carrier-name';
-import { codeRule, type FieldRule, passwordRule, phoneRule } from './login-form';
+import { codeRule, type FieldRule, passwordRule, phoneRule } from './login-field-rules';
 import { safeRedirect } from './login-redirect';
 
 it.each<[string, FieldRule, string, string | null]>([

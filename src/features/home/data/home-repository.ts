@@ -17,8 +17,6 @@ import {
 import { type MallApi, mallApiProvider } from '@/core/network/api/mall-api';
 import { MallCategoryDto } from '@/core/network/api/mall-category-api';
 import type { MallProductPageResult } from '@/core/network/api/prods-api';
-import { ApiException } from '@/core/network/api-exception';
-import { NetworkException } from '@/core/network/network-exception';
 import { Page } from '@/core/network/page';
 import { provide } from '@/core/state/provider';
 import { type CacheManager, cacheManagerProvider } from '@/core/storage/cache-manager';
@@ -231,9 +229,7 @@ export class HomeRepositoryImpl {
     try {
       return await ask();
     } catch (error) {
-      if (isTold && error instanceof NetworkException) this.errors.reportNetworkError(error.message);
-      else if (isTold)
-        this.errors.reportError(error instanceof ApiException ? error.message : message, error);
+      if (isTold) this.errors.reportFailure(error, message);
       throw error;
     }
   }

@@ -27,7 +27,7 @@ import type {
 } from '@/shared/auth/auth-answers';
 import type { User } from '@/shared/domain/user';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
-import { sharedUserProfileProvider } from '@/shared/providers/current-user';
+import { savedAccountsProvider, sharedUserProfileProvider } from '@/shared/providers/current-user';
 import { mutedProfileIdsProvider } from '@/shared/providers/muted-profile-ids';
 import { LoginRoute } from '@/shared/routes/auth-routes';
 import { HomeRoute } from '@/shared/routes/home-routes';
@@ -92,9 +92,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
 
   /** Somebody has signed in on a page. */
   enter(user: User): void {
-    this.beginSession();
-    void this.logoutIm();
-    this.become(user);
+    this.changeTo(user);
     void this.refreshUser(true);
   }
 
@@ -116,8 +114,8 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
   async logout(): Promise<void> {
     await this.during('logout', async () => {
       if (!(await this.isAnybodyHere())) return;
-      this.leave();
-      await Promise.all([this.repository.logout(), this.logoutIm()]);
+      // Whoever looks at the saved accounts then finds this one gone.
+      await this.repository.logout().finally(() => this.changeTo(null));
     }).catch((error) => Log.e('logout failed', error));
   }
 
@@ -129,13 +127,11 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
       if (!(await this.isAnybodyHere())) return;
       Log.i('开始会话软退出（refresh 不可续期）');
       const cleared = this.repository.clearActiveSessionLocally();
-      this.leave();
+      this.changeTo(null);
       this.router.go(LoginRoute.to({}));
       MvToast.show(null, pick('登录已过期', 'Login expired'), { type: 'error' });
       // Who has asked waits for the way to the login page, and for no more.
-      withTimeOut(cleared, CLEARING_LIMIT_MS)
-        .catch((error) => Log.e('软退出清除本地会话失败', error))
-        .then(() => this.logoutIm());
+      withTimeOut(cleared, CLEARING_LIMIT_MS).catch((error) => Log.e('软退出清除本地会话失败', error));
     });
   }
 
@@ -145,7 +141,6 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
       if (!(await this.isAnybodyHere())) return;
       await this.repository.destroyAccount(smsCode);
       this.change = 'switch';
-      await this.logoutIm();
       await this.enterLatestAccount();
     }).catch((error) => {
       Log.e('destroy account failed', error);
@@ -164,7 +159,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     } catch (error) {
       Log.w('注销后切换其它账号失败，跳转登录', error);
     }
-    this.leave();
+    this.changeTo(null);
     this.router.go(LoginRoute.to({}));
   }
 
@@ -176,6 +171,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
       await this.during('switch', () => this.switchTo(userId));
     } catch (error) {
       Log.e('切换已保存账号失败', error);
+      this.container.invalidate(savedAccountsProvider);
       const code = error instanceof ApiException ? error.code?.trim().toUpperCase() : null;
       // The page that wanted to switch stays beneath.
       if (code && SESSION_ENDED_CODES.includes(code))
@@ -185,17 +181,15 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
   }
 
   private async switchTo(userId: string): Promise<void> {
-    const user = await this.repository.switchSavedAccount(userId);
-    this.beginSession();
+    this.changeTo(await this.repository.switchSavedAccount(userId));
     this.refreshedAt = clock.now();
-    this.become(user);
-    await this.logoutIm();
   }
 
   async removeSavedAccount(userId: string): Promise<void> {
     if (this.state.data?.id === userId)
       throw new Error(pick('不能移除当前登录账号', 'The current account can’t be removed'));
     await this.repository.removeSavedAccount(userId);
+    this.container.invalidate(savedAccountsProvider);
   }
 
   // ── the profile ───────────────────────────────────────────────────────────────────────────────────────────────
@@ -265,9 +259,12 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     return this.session;
   }
 
-  private leave(): void {
+  /** Another user from now on, or nobody. */
+  private changeTo(user: User | null): void {
     this.beginSession();
-    this.become(null);
+    // Asked for first, so that it never ends the session of the next user, who is told by what follows.
+    void this.logoutIm();
+    this.become(user);
   }
 
   private become(user: User | null): void {
@@ -279,7 +276,6 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     return this.state.data != null || (await this.repository.isSignedIn());
   }
 
-  /** Never fails: whatever becomes of it, the account's own change goes on. */
   private async logoutIm(): Promise<void> {
     try {
       const coordinator = this.container.handle(imSessionCoordinatorProvider);
@@ -293,8 +289,8 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
   private async followOtherPage(): Promise<void> {
     const user = await this.repository.getCurrentUser();
     if (this.change) return;
-    if (user?.id !== this.state.data?.id) this.beginSession();
-    this.become(user);
+    if (user?.id === this.state.data?.id) this.become(user);
+    else this.changeTo(user);
   }
 }
 

@@ -66,7 +66,7 @@ export class LoginNotifier extends Controller<LoginState> {
   }
 
   clearError(): void {
-    this.change({ failure: null });
+    if (this.state.failure) this.change({ failure: null });
   }
 
   clearWechatBinding(): void {

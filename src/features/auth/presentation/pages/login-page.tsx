@@ -1,10 +1,8 @@
 import { useEffect, useState } from 'react';
 import { pick } from '@/core/l10n/pick';
-import { Log } from '@/core/log/log';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
-import { externalUrlLauncherProvider } from '@/shared/device/external-url-launcher';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { popRouteSafely } from '@/shared/navigation/pop-route-safely';
 import { HomeRoute } from '@/shared/routes/home-routes';
@@ -14,16 +12,18 @@ import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { MvSpinner } from '@/uikit/common/progress/mv-spinner';
-import { MvFeedback } from '@/uikit/feedback/mv-feedback';
 import { r } from '@/uikit/foundation/design-units';
 import { mvColor } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { carrierName } from '../../domain/carrier-name';
+import type { OneClickPrePhoneInfo } from '../../domain/one-click-login';
 import { loginProvider } from '../controllers/login-notifier';
 import { AuthScaffold, closeKeyboard } from '../views/auth-scaffold';
-import { confirmTerms, type FurtherTerms, TermsRow } from '../views/terms';
-import { finishLogin } from './finish-login';
-import { loginFailureText } from './login-failure-text';
+import { finishLogin } from '../views/finish-login';
+import { loginFailureText } from '../views/login-failure-text';
+import { TermsRow } from '../views/terms-row';
+import { useAgreement } from '../views/use-agreement';
+import { useCarrierTerms } from '../views/use-carrier-terms';
 import styles from './login-page.module.css';
 
 /** The first way in: the number of the phone itself, with one tap. The others stand beneath. */
@@ -31,50 +31,16 @@ export function LoginPage({ params: { redirectTo } }: PageProps<{ redirectTo?: s
   const screen = useScreen();
   const login = useHandle(loginProvider);
   const state = useWatch(loginProvider);
-  const launcher = useHandle(externalUrlLauncherProvider);
-  const [isAgreed, setAgreed] = useState(false);
-  const [isLeavingForSms, setLeavingForSms] = useState(false);
   const { busy, prePhoneInfo, isPrefetchingOneClick } = state;
+  const agreement = useAgreement();
+  const carrierTerms = useCarrierTerms(prePhoneInfo);
+  const [isLeavingForSms, setLeavingForSms] = useState(false);
 
   useEffect(() => {
     void login.refreshWechatLoginAvailability();
     login.switchMethod('oneClick');
     void login.warmUpOneClickLogin();
   }, [login]);
-
-  const openCarrierTerms = async () => {
-    const address = prePhoneInfo?.protocolUrl;
-    if (!address)
-      return MvFeedback.toast(
-        screen,
-        pick('当前网络暂不支持本机号码认证', 'Local phone authentication is unavailable on this network'),
-      );
-    try {
-      await launcher.open(address);
-    } catch (error) {
-      Log.e('打开运营商认证协议失败', error);
-      MvFeedback.toast(
-        screen,
-        pick(
-          '运营商认证服务协议打开失败，请稍后重试',
-          'Failed to open the carrier authentication agreement. Please try again later',
-        ),
-      );
-    }
-  };
-  const carrierTerms: FurtherTerms = [
-    {
-      text: `《${prePhoneInfo?.protocolName ?? pick('运营商认证服务协议', 'Carrier Authentication Service Agreement')}》`,
-      onTap: openCarrierTerms,
-    },
-  ];
-
-  const agree = async (further?: FurtherTerms) => {
-    closeKeyboard();
-    const isYes = isAgreed || (await confirmTerms(screen, further));
-    if (isYes) setAgreed(true);
-    return isYes && screen.isShown;
-  };
 
   const openSms = () => {
     closeKeyboard();
@@ -83,11 +49,11 @@ export function LoginPage({ params: { redirectTo } }: PageProps<{ redirectTo?: s
     AppRouteFacade.replaceWithSmsLogin(screen, redirectTo);
   };
   const logInByNumber = async () => {
-    if (busy || !(await agree(carrierTerms))) return;
+    if (busy || !(await agreement.ask(carrierTerms))) return;
     if ((await login.oneClickLogin()) && screen.isShown) finishLogin(screen, redirectTo);
   };
   const logInByWechat = async () => {
-    if (busy || !(await agree())) return;
+    if (busy || !(await agreement.ask())) return;
     const isSignedIn = await login.wechatLogin();
     if (!screen.isShown) return;
     if (isSignedIn) finishLogin(screen, redirectTo);
@@ -99,14 +65,7 @@ export function LoginPage({ params: { redirectTo } }: PageProps<{ redirectTo?: s
     <AuthScaffold
       background={<img className={styles.background} src={AppLocalImageEnum.loginBackground} alt="" />}
       onBack={() => popRouteSafely(screen, HomeRoute.at())}
-      foot={
-        <TermsRow
-          value={isAgreed}
-          onChanged={setAgreed}
-          leadingText={pick('登录即表示同意', 'Logging in means you agree to the terms')}
-          further={carrierTerms}
-        />
-      }
+      foot={<TermsRow agreement={agreement} further={carrierTerms} />}
     >
       <div className={styles.content}>
         <h1 className={styles.brand} aria-label={pick('墨凡', 'Morvane')}>
@@ -124,20 +83,7 @@ export function LoginPage({ params: { redirectTo } }: PageProps<{ redirectTo?: s
               )}
             </p>
           )}
-          <strong>
-            {prePhoneInfo?.maskedNumber ??
-              (isPrefetchingOneClick
-                ? pick('正在获取本机号码...', 'Getting your phone number...')
-                : '***-****-****')}
-          </strong>
-          <span>
-            {prePhoneInfo
-              ? carrierName(prePhoneInfo.carrier) + pick('提供认证服务', ' provides authentication service')
-              : pick(
-                  '当前网络暂不支持本机号码认证',
-                  'Local phone authentication is unavailable on this network',
-                )}
-          </span>
+          <OwnNumber known={prePhoneInfo} isComing={isPrefetchingOneClick} />
         </div>
 
         <MvButton
@@ -173,6 +119,28 @@ export function LoginPage({ params: { redirectTo } }: PageProps<{ redirectTo?: s
         </div>
       </div>
     </AuthScaffold>
+  );
+}
+
+/** The phone's own number, as far as the carrier shows it. */
+function OwnNumber({ known, isComing }: { known: OneClickPrePhoneInfo | null; isComing: boolean }) {
+  if (known)
+    return (
+      <>
+        <strong>{known.maskedNumber}</strong>
+        <span>{carrierName(known.carrier) + pick('提供认证服务', ' provides authentication service')}</span>
+      </>
+    );
+  return (
+    <>
+      <strong>
+        {isComing ? pick('正在获取本机号码...', 'Getting your phone number...') : '***-****-****'}
+      </strong>
+      <span>
+        {!isComing &&
+          pick('当前网络暂不支持本机号码认证', 'Local phone authentication is unavailable on this network')}
+      </span>
+    </>
   );
 }
 

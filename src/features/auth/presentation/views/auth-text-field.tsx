@@ -9,7 +9,6 @@ export interface AuthTextFieldProps
   readonly hint: string;
   readonly prefix?: ReactNode;
   readonly suffix?: ReactNode;
-  readonly onChanged: () => void;
   /** The keyboard's action key. */
   readonly onEditingComplete: () => void;
 }
@@ -20,7 +19,6 @@ export function AuthTextField({
   hint,
   prefix,
   suffix,
-  onChanged,
   onEditingComplete,
   ...editing
 }: AuthTextFieldProps) {
@@ -34,7 +32,7 @@ export function AuthTextField({
           focusNode={field.focusNode}
           placeholder={hint}
           placeholderStyle={{ color: 'var(--mv-input-placeholder)' }}
-          onChanged={onChanged}
+          onChanged={field.changed}
           onSubmitted={onEditingComplete}
         />
         {suffix}

@@ -6,15 +6,14 @@ import { MvBottomSheet } from '@/uikit/feedback/bottom-sheet/mv-bottom-sheet';
 import { r } from '@/uikit/foundation/design-units';
 import styles from './preview-code-sheet.module.css';
 
-/** Shows a code that was not sent, and fills it in if the user wishes. */
+/** Shows a code that was not sent. Answers whether the user wants it filled in. */
 export async function showPreviewCode(
   screen: ScreenContext,
   code: string,
   message: string | null,
-  fillIn: (code: string) => void,
-): Promise<void> {
+): Promise<boolean> {
   const title = message || pick('测试环境验证码已生成', 'A test verification code has been generated');
-  if (await MvBottomSheet.show(screen, <PreviewCode title={title} code={code} />)) fillIn(code);
+  return (await MvBottomSheet.show(screen, <PreviewCode title={title} code={code} />)) === true;
 }
 
 function PreviewCode({ title, code }: { title: string; code: string }) {

@@ -9,6 +9,7 @@ import type { SplashAdMediaType, SplashAdvertisement } from '../../domain/splash
 import { readAnimatedImageDuration } from './read-animated-image-duration';
 import styles from './splash-ad-content.module.css';
 import { splashProvider } from './splash-controller';
+import { splashMedia } from './splash-media';
 
 /** How near to its end a video counts as seen. */
 const VIDEO_END_S = 0.2;
@@ -38,7 +39,7 @@ const ads: Readonly<Record<SplashAdMediaType, (props: AdProps) => ReactNode>> = 
 };
 
 function StillAd({ address }: AdProps) {
-  return <img className={styles.media} src={address} alt="" />;
+  return <img {...splashMedia} src={address} alt="" />;
 }
 
 /** Ends when all its frames have been shown once. */
@@ -82,8 +83,8 @@ function VideoAd({ address }: AdProps) {
   };
   return (
     <video
+      {...splashMedia}
       ref={video}
-      className={styles.media}
       autoPlay
       muted
       playsInline
@@ -99,13 +100,15 @@ function PagAd({ address }: AdProps) {
   const splash = useHandle(splashProvider);
   const end = () => splash.end();
   return (
-    <MvPagAssetView
-      source={{ type: 'network', data: address }}
-      width="100%"
-      height="100%"
-      onEnd={end}
-      onCancel={end}
-    />
+    <div className={styles.ground}>
+      <MvPagAssetView
+        source={{ type: 'network', data: address }}
+        width="100%"
+        height="100%"
+        onEnd={end}
+        onCancel={end}
+      />
+    </div>
   );
 }
 
@@ -113,14 +116,16 @@ function TransparentVideoAd({ address }: AdProps) {
   const splash = useHandle(splashProvider);
   const end = () => splash.end();
   return (
-    <MvVapEffectPlayer
-      source={{ type: 'network', value: address }}
-      width="100%"
-      height="100%"
-      mute
-      onCompleted={end}
-      onCanceled={end}
-      onFailure={() => splash.advertisementFailed()}
-    />
+    <div className={styles.ground}>
+      <MvVapEffectPlayer
+        source={{ type: 'network', value: address }}
+        width="100%"
+        height="100%"
+        mute
+        onCompleted={end}
+        onCanceled={end}
+        onFailure={() => splash.advertisementFailed()}
+      />
+    </div>
   );
 }

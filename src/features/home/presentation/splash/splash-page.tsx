@@ -1,18 +1,16 @@
-import { lazy, Suspense } from 'react';
-import { fetchSurely } from '@/core/async/fetch-surely';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
+import { fetched } from '@/uikit/foundation/fetched';
 import mark from '@/uikit/foundation/morvane-mark.svg';
 import { splashProvider } from './splash-controller';
+import { splashMedia } from './splash-media';
 import styles from './splash-page.module.css';
 
-const PrivacyConsentOverlay = lazy(async () => ({
-  default: (await fetchSurely(() => import('./splash-privacy-consent-overlay'))).SplashPrivacyConsentOverlay,
-}));
-const AdContent = lazy(async () => ({
-  default: (await fetchSurely(() => import('./splash-ad-content'))).SplashAdContent,
-}));
+const PrivacyConsentOverlay = fetched(async () => {
+  return (await import('./splash-privacy-consent-overlay')).SplashPrivacyConsentOverlay;
+});
+const AdContent = fetched(async () => (await import('./splash-ad-content')).SplashAdContent);
 
 /** The first page of every run. What it shows beside the brand's picture is fetched when it is needed. */
 export function SplashPage() {
@@ -20,23 +18,21 @@ export function SplashPage() {
   const state = useWatch(splashProvider);
   return (
     <div className={styles.page}>
-      {/* Where the first picture had it. */}
-      <img className={styles.mark} data-faded={state.face === 'picture'} src={mark} alt="" />
-      <Suspense>
-        {state.face === 'consent' && (
-          <PrivacyConsentOverlay
-            isBusy={state.isSaving}
-            onAccept={() => splash.accept()}
-            onRefuse={() => splash.refuse()}
-          />
-        )}
-        {state.face === 'picture' &&
-          (state.advertisement ? (
-            <AdContent advertisement={state.advertisement} />
-          ) : (
-            <img className={styles.brand} src={AppLocalImageEnum.splashBg} alt={pick('墨凡', 'Morvane')} />
-          ))}
-      </Suspense>
+      {/* Where the first picture had it, until something covers it. */}
+      <img className={styles.mark} src={mark} alt="" />
+      {state.face === 'consent' && (
+        <PrivacyConsentOverlay
+          isBusy={state.isSaving}
+          onAccept={() => splash.accept()}
+          onRefuse={() => splash.refuse()}
+        />
+      )}
+      {state.face === 'picture' &&
+        (state.advertisement ? (
+          <AdContent advertisement={state.advertisement} />
+        ) : (
+          <img {...splashMedia} src={AppLocalImageEnum.splashBg} alt={pick('墨凡', 'Morvane')} />
+        ))}
       {state.face === 'picture' && state.canSkip && (
         <button type="button" className={styles.skip} onClick={() => splash.end()}>
           {pick('跳过', 'Skip')}

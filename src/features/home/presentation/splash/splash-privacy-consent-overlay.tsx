@@ -1,3 +1,5 @@
+import { useEffect, useState } from 'react';
+import { clock } from '@/core/async/clock';
 import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
@@ -31,6 +33,9 @@ const documents: readonly Document[] = [
 ];
 const [userAgreement, privacyPolicy] = documents as readonly [Document, Document];
 
+/** So long the user is spared one notice that gives way to another. */
+const NOTICE_WAIT_MS = 500;
+
 /** The document opens over the notice, which is still there afterwards. */
 const open = (screen: ScreenContext, { configKey, name }: Document) =>
   void AppRouteFacade.pushSysRichText(screen, { configKey, title: name() });
@@ -47,6 +52,10 @@ export function SplashPrivacyConsentOverlay({
   onAccept,
   onRefuse,
 }: SplashPrivacyConsentOverlayProps) {
+  const notice = useWatch(sysConfigProvider('PRIVACY_STATEMENT_CONFIG'));
+  const [isLate, setLate] = useState(false);
+  useEffect(() => clock.after(NOTICE_WAIT_MS, () => setLate(true)), []);
+  if (notice.status === 'loading' && !isLate) return null;
   return (
     <div
       className={styles.veil}
@@ -59,7 +68,7 @@ export function SplashPrivacyConsentOverlay({
         <img className={styles.mascot} src={AppLocalImageEnum.privacyConsentIp} alt="" />
         <div className={styles.surface}>
           <div className={styles.body}>
-            <Notice />
+            <Notice html={notice.data?.trim()} />
           </div>
           <div className={styles.accept}>
             <MvButton
@@ -82,9 +91,8 @@ export function SplashPrivacyConsentOverlay({
 }
 
 /** The service's notice, and the app's own where there is none. */
-function Notice() {
+function Notice({ html }: { html: string | undefined }) {
   const screen = useScreen();
-  const html = useWatch(sysConfigProvider('PRIVACY_STATEMENT_CONFIG'), ({ data }) => data?.trim());
   if (!html) return <BuiltInNotice screen={screen} />;
   return (
     <HtmlContent
