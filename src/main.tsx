@@ -1,17 +1,17 @@
 /** The start of the app, in order. What goes wrong before the first screen is told in plain words. */
 import { createRoot } from 'react-dom/client';
 import { addressOfLocation, locationOfAddress } from './app/addresses';
+import { fetchRestOfApp, firstPageIsSeen } from './app/after-first-page';
 import { App } from './app/app';
 import { AppErrorHooks } from './app/app-error-hooks';
 import { connectHost } from './app/connect-host';
 import { createContainer } from './app/container';
-import { keepRedirecting } from './app/redirects';
 import { showStartFailure } from './app/start-failure';
 import { nextFrame } from './core/async/after-frame';
-import { fetchSurely } from './core/async/fetch-surely';
 import { Env } from './core/config/env';
 import { isChinese } from './core/l10n/pick';
 import { Log } from './core/log/log';
+import { splashPageRoute } from './features/home/splash-page-route';
 import { CrashReportingService } from './host/crash-reporting-service';
 import { openHost } from './host/open-host';
 import { goRouterProvider } from './router/go-router-provider';
@@ -25,12 +25,13 @@ async function start() {
   Log.i(`[Start] environment=${Env.instance.environment}`);
   document.documentElement.lang = isChinese() ? 'zh' : 'en';
   configureMvUIKit({ imageBaseUrl: Env.instance.assetCdnPrefix });
+  // On its way while the host is opened.
+  void splashPageRoute.load().catch(() => {});
   const host = await openHost();
   void crashReporting.init(host.bridge);
   const container = createContainer(host, hooks.onUncaught);
   connectHost(host.bridge, container);
   const stack = container.read(goRouterProvider);
-  keepRedirecting(stack);
   const { search } = location;
   const wished = locationOfAddress(location);
   if (wished !== '/' && stack.location.text !== wished) stack.openLink(wished);
@@ -39,7 +40,9 @@ async function start() {
   if (stack.view.top?.route) await stack.load(stack.view.top.route).catch(() => {});
   createRoot(document.getElementById('app') as HTMLElement, hooks.whileDrawing).render(<App stack={stack} />);
   await nextFrame();
-  const { runServices } = await fetchSurely(() => import('./app/run-services'));
+  firstPageIsSeen();
+  const { keepRedirecting, runServices } = await fetchRestOfApp();
+  keepRedirecting(stack);
   runServices(stack);
 }
 

@@ -13,6 +13,8 @@ export function locationOfAddress({ pathname, search }: { pathname: string; sear
 /** The address that stands for a location, on the device that the page is. */
 export function addressOfLocation(location: string, search: string): string {
   const device = new URLSearchParams(search).get(DEVICE);
-  if (device === null) return location;
-  return `${location}${location.includes('?') ? '&' : '?'}${DEVICE}=${encodeURIComponent(device)}`;
+  // What begins otherwise leads nowhere in the app, but could name another host.
+  const address = location.replace(/^[\s/\\]*/, '/');
+  if (device === null) return address;
+  return `${address}${address.includes('?') ? '&' : '?'}${DEVICE}=${encodeURIComponent(device)}`;
 }

@@ -1,4 +1,3 @@
-import { fetchSurely } from '@/core/async/fetch-surely';
 import { appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
 import { Log } from '@/core/log/log';
 import type { Container } from '@/core/state/container';
@@ -11,6 +10,7 @@ import { followHostLifecycle } from '@/host/follow-host-lifecycle';
 import type { HostBridge } from '@/host/host-bridge';
 import { goRouterProvider } from '@/router/go-router-provider';
 import { screenMetrics } from '@/uikit/foundation/screen-metrics';
+import { fetchAfterFirstPage } from './after-first-page';
 
 /** Lets the app know what only its host knows. Nothing waits for it, and a host that can't tell is no failure. */
 export function connectHost(bridge: HostBridge, container: Container): void {
@@ -20,7 +20,7 @@ export function connectHost(bridge: HostBridge, container: Container): void {
   const packageInfo = bridge.invoke(packageInfoChannel, 'read');
   packageInfo.catch(unknown);
   // The first page has nothing to ask the service, so the code for that comes while it is shown.
-  void fetchSurely(() => import('@/core/network/api-http-client')).then(({ apiHttpClientProvider }) =>
+  void fetchAfterFirstPage(() => import('@/core/network/api-http-client')).then(({ apiHttpClientProvider }) =>
     container.handle(apiHttpClientProvider).refreshUserAgent(packageInfo),
   );
   bridge.listen(backKeyChannel, 'pressed', () => void container.read(goRouterProvider).back());

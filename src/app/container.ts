@@ -2,15 +2,15 @@ import { deviceConnectivityProvider } from '@/core/network/device-connectivity';
 import { Container, type Override, override } from '@/core/state/container';
 import { preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { secureStoreProvider } from '@/core/storage/secure-store';
+import { splashPageRoute } from '@/features/home/splash-page-route';
 import { hostBridgeProvider } from '@/host/host-bridge';
 import { hostConnectivity } from '@/host/host-connectivity';
 import type { OpenedHost } from '@/host/open-host';
 import { goRouterProvider } from '@/router/go-router-provider';
 import { PageStack } from '@/router/page-stack';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { fetchRestOfApp } from './after-first-page';
 import { closeApp } from './connect-host';
-import { redirectEverywhere } from './redirects';
-import { routeList } from './route-list';
 
 /** What shared parts need of features, connected in one file for each feature. */
 const connections = Object.values(
@@ -31,9 +31,9 @@ export function createContainer(host: OpenedHost, onError: (error: unknown) => v
         ({ container }) =>
           new PageStack({
             container,
-            routes: routeList,
             start: '/splash',
-            redirect: (location) => redirectEverywhere(container, location),
+            routes: [splashPageRoute],
+            allWays: fetchRestOfApp().then((rest) => rest.allWays(container)),
             leaveApp: () => closeApp(host.bridge),
             pageMs,
           }),

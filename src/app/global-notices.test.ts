@@ -26,6 +26,7 @@ it('shows one of a burst at once, and one for all the others when the window has
 it('forgets nothing that waits when another comes right after the window', async () => {
   notices.add('a');
   notices.add('b');
+  notices.add('c');
   await clock.pass(3100);
   notices.add('c');
   await clock.pass(10_000);

@@ -29,6 +29,7 @@ export class GlobalNotices {
       messages.map((text) => text.trim()).find(Boolean) ??
       pick('操作失败，请稍后重试', 'Operation failed, please try again later');
     this.shown = message;
+    this.waiting = this.waiting.filter((text) => text.trim() !== message);
     this.window = Deadline.in(WINDOW_MS);
     this.show(message);
   }

@@ -66,6 +66,7 @@ it.each([
   ['mv://me@live/123', '/message'],
   ['mv://nothing/1', '/message'],
   ['mv://live/%E0%A4%A', '/message'],
+  ['https://localhost/live/\ud800', '/message'],
   ['https://localhost/live', '/message'],
   ['https://localhost/other/1', '/message'],
   ['https://localhost:8443/share/live/1', '/message'],

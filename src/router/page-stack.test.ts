@@ -10,31 +10,33 @@ const Room = typedRoute('/live/room/:roomId', { roomId: segment() }, {});
 const page = (pattern: string, options?: PageRouteOptions) =>
   pageRoute(typedRoute(pattern), async () => () => null, options);
 
+const routes = [
+  page('/splash', { alone: true }),
+  page('/login', { alone: true }),
+  page('/', { tab: 0 }),
+  page('/mall', { tab: 1 }),
+  page('/message', { tab: 2 }),
+  page('/mine', { tab: 3 }),
+  page('/a'),
+  page('/b'),
+  page('/guarded', { redirect: ({ location }) => `/login?redirect-to=${location.path}` }),
+  page('/circle', { redirect: () => '/circle2' }),
+  page('/circle2', { redirect: () => '/circle' }),
+  page('/order', { redirect: ({ extra }) => (extra ? null : '/a') }),
+  page('/draft', { needsExtra: true }),
+  pageRoute(Room, async () => () => null, { onlyOne: 'live room' }),
+  pageRoute(
+    typedRoute('/search/:kind', { kind: segment(), word: needed('word'), tab: query('tab') }),
+    async () => () => null,
+  ),
+];
+
 function stackWith(options: Partial<PageStackOptions> = {}): PageStack {
   const stack = new PageStack({
     container: new Container(),
     start: '/splash',
     pageMs: () => 300,
-    routes: [
-      page('/splash', { alone: true }),
-      page('/login', { alone: true }),
-      page('/', { tab: 0 }),
-      page('/mall', { tab: 1 }),
-      page('/message', { tab: 2 }),
-      page('/mine', { tab: 3 }),
-      page('/a'),
-      page('/b'),
-      page('/guarded', { redirect: ({ location }) => `/login?redirect-to=${location.path}` }),
-      page('/circle', { redirect: () => '/circle2' }),
-      page('/circle2', { redirect: () => '/circle' }),
-      page('/order', { redirect: ({ extra }) => (extra ? null : '/a') }),
-      page('/draft', { needsExtra: true }),
-      pageRoute(Room, async () => () => null, { onlyOne: 'live room' }),
-      pageRoute(
-        typedRoute('/search/:kind', { kind: segment(), word: needed('word'), tab: query('tab') }),
-        async () => () => null,
-      ),
-    ],
+    routes,
     ...options,
   });
   return stack;
@@ -123,11 +125,45 @@ describe('opening', () => {
     expect(shape(stack)).toBe('shell / /a');
   });
 
+  it('lets what is opened before all ways are here wait for them, in its order', async () => {
+    const stack = stackWith({
+      routes: [page('/splash', { alone: true })],
+      allWays: Promise.resolve({ routes }),
+    });
+    stack.openLink('/b');
+    stack.go('/');
+    const answer = stack.push('/a');
+    expect(shape(stack)).toBe('/splash');
+    await clock.pass(0);
+    expect(shape(stack)).toBe('shell / /b /a');
+    stack.pop('answer');
+    await expect(answer).resolves.toBe('answer');
+  });
+
   it('opens the page that locks the app once, though the start and a link both lead there', () => {
     const stack = stackWith({ redirect: ({ path }) => (path === '/splash' ? null : '/login') });
     stack.openLink('/a');
     stack.go('/');
     expect(stack.view.entries.filter((entry) => entry.location?.path === '/login')).toHaveLength(1);
+  });
+
+  it('opens once what a screen asks for twice', async () => {
+    const stack = home();
+    const screen = stack.view.top?.screen as ScreenContext;
+    const answers = Promise.all([screen.push('/a'), screen.push('/a')]);
+    expect(shape(stack)).toBe('shell / /a');
+    stack.view.top?.screen.push('/a');
+    expect(shape(stack)).toBe('shell / /a /a');
+    stack.pop();
+    stack.pop('answer');
+    await expect(answers).resolves.toEqual(['answer', 'answer']);
+  });
+
+  it('leaves a way back from a page that takes the place of one that stood alone', () => {
+    const stack = home();
+    stack.go('/login');
+    stack.replace('/a');
+    expect(shape(stack)).toBe('shell / /a');
   });
 
   it('keeps one live room and the pages around it', async () => {
@@ -174,6 +210,19 @@ describe('answers', () => {
     await expect(lost).resolves.toBeUndefined();
     expect(screen.isShown).toBe(false);
     await expect(screen.open(overlay)).resolves.toBeUndefined();
+  });
+
+  it('an overlay of the main shell lies over the open tab and is the first to go', async () => {
+    const stack = home();
+    const shell = stack.view.entries[0]?.screen as ScreenContext;
+    const sheet = shell.open(overlay);
+    stack.push('/a');
+    shell.closeAbove();
+    expect(shape(stack)).toBe('shell /');
+    await expect(sheet).resolves.toBeUndefined();
+    shell.open(overlay);
+    await stack.back();
+    expect(shape(stack)).toBe('shell /');
   });
 
   it('closes a sheet and goes on from the page beneath, if that is still there', async () => {

@@ -19,13 +19,19 @@ import { RouteTable } from './route-table';
 import { type Overlay, ScreenContext } from './screen-context';
 import type { Destination } from './typed-route';
 
-export interface PageStackOptions {
-  readonly container: Container;
+/** Which locations there are, and the rules that hold for all of them. */
+export interface Ways {
   readonly routes: readonly PageRoute[];
+  /** Another location in place of the one that is being entered. */
+  readonly redirect?: (location: ParsedLocation) => string | null;
+}
+
+export interface PageStackOptions extends Ways {
+  readonly container: Container;
   /** Where the app begins. Links from outside wait until it has been left. */
   readonly start: string;
-  /** Another location in place of the one that is being entered: for the rules that hold everywhere. */
-  readonly redirect?: (location: ParsedLocation) => string | null;
+  /** All ways, when `routes` holds no more than the start. What is opened before they are here waits for them. */
+  readonly allWays?: Promise<Ways>;
   /** Back was pressed where nothing is left to close. */
   readonly leaveApp?: () => void;
   /** How long a page takes to come and to go; 0 turns motion off. */
@@ -48,7 +54,10 @@ export class PageStack {
   readonly container: Container;
   /** For code that belongs to no screen. */
   readonly screen = new ScreenContext(this, null);
-  private readonly table: RouteTable;
+  private table: RouteTable;
+  private redirect: Ways['redirect'];
+  /** Ends when all ways are here; null from then on. */
+  private waysToCome: Promise<void> | null = null;
   private readonly code = new SingleFlight<PageRoute>();
   private readonly loaded = new Map<PageRoute, PageComponent>();
   private readonly listeners = new Set<() => void>();
@@ -61,8 +70,15 @@ export class PageStack {
   constructor(private readonly options: PageStackOptions) {
     this.container = options.container;
     this.table = new RouteTable(options.routes);
+    this.redirect = options.redirect;
     this.go(options.start);
     for (const entry of this.entries) entry.progress.set(1);
+    this.waysToCome =
+      options.allWays?.then(({ routes, redirect }) => {
+        this.table = new RouteTable(routes);
+        this.redirect = redirect;
+        this.waysToCome = null;
+      }) ?? null;
   }
 
   // ── looking ───────────────────────────────────────────────────────────────────────────────────────────────────
@@ -107,6 +123,12 @@ export class PageStack {
     return this.view.covered.has(entry);
   }
 
+  /** The page that the app began with hasn't been left yet, whatever lies over it. */
+  get isAtStart(): boolean {
+    const lowest = this.entries.find((entry) => !entry.isLeaving);
+    return !lowest || lowest.location?.path === this.options.start;
+  }
+
   /** Something is open that back would close. */
   get canPop(): boolean {
     const top = this.open.at(-1);
@@ -117,6 +139,7 @@ export class PageStack {
 
   /** Puts a page on top. A tab is opened in the main shell instead. */
   push<R = unknown>(destination: string | Destination<R>): Promise<R | undefined> {
+    if (this.waysToCome) return this.waysToCome.then(() => this.push(destination));
     const target = this.resolve(destination);
     if (target.route?.tab !== undefined) {
       this.go(destination);
@@ -137,6 +160,7 @@ export class PageStack {
 
   /** Makes the stack anew from a location, with the main shell beneath unless the page stands alone. */
   go(destination: string | Destination): void {
+    if (this.waysToCome) return void this.waysToCome.then(() => this.go(destination));
     const target = this.resolve(destination);
     const wasAtStart = this.isAtStart;
     if (target.route?.tab !== undefined) this.goToTab(target.route.tab);
@@ -154,12 +178,14 @@ export class PageStack {
 
   /** Puts a page in the place of the highest one; its opener now waits for the new page. */
   replace(destination: string | Destination): void {
+    if (this.waysToCome) return void this.waysToCome.then(() => this.replace(destination));
     const target = this.resolve(destination);
     if (target.route?.tab !== undefined) return this.go(destination);
     const old = this.open.findLast((entry) => entry.kind === 'page' && entry.tab === null);
     if (!old) return void this.push(destination);
     const wasAtStart = this.isAtStart;
     const page = this.makePage(target);
+    if (!target.route?.alone && !this.shell) this.openShell(0);
     const waiting = old.done;
     old.done = page.done;
     page.done = waiting;
@@ -177,7 +203,9 @@ export class PageStack {
     const owner = opener?.owner ?? opener ?? this.open.findLast((entry) => entry.kind === 'page') ?? null;
     if (!owner || !this.has(owner)) return Promise.resolve(undefined);
     const entry = this.make({ kind: 'overlay', tab: owner.tab, owner, ...overlay });
-    const below = this.entries.findLastIndex((other) => other === owner || other.owner === owner);
+    const below = this.entries.findLastIndex(
+      (other) => other === owner || other.owner === owner || (owner.kind === 'shell' && other.tab !== null),
+    );
     this.entries = this.entries.toSpliced(below + 1, 0, entry);
     this.changed();
     this.enter(entry, []);
@@ -188,7 +216,7 @@ export class PageStack {
   openLink(destination: string | Destination): void {
     const link = typeof destination === 'string' ? { location: destination } : destination;
     if (this.isAtStart) this.pendingLink = link;
-    else this.go(link);
+    else if (!this.leadsBack(this.resolve(link))) this.go(link);
   }
 
   /** Fetches a page's code ahead of a push, as soon as a finger touches what leads there. */
@@ -278,7 +306,7 @@ export class PageStack {
   closeAbove(entry: Entry): void {
     const open = this.open;
     const at = open.indexOf(entry);
-    if (at >= 0) this.withdraw(open.slice(at + 1));
+    if (at >= 0) this.withdraw(open.slice(at + 1).filter((above) => !this.isTabPage(above)));
   }
 
   /** A finger holds a page somewhere between gone and there. */
@@ -303,11 +331,6 @@ export class PageStack {
 
   private get shell(): Entry | undefined {
     return this.entries.find((entry) => entry.kind === 'shell' && !entry.isLeaving);
-  }
-
-  private get isAtStart(): boolean {
-    const lowest = this.entries.find((entry) => !entry.isLeaving);
-    return !lowest || lowest.location?.path === this.options.start;
   }
 
   /** Nothing is beneath it to come back to. */
@@ -344,7 +367,7 @@ export class PageStack {
     for (let redirects = 0; redirects <= MOST_REDIRECTS; redirects++) {
       const location = parseLocation(at);
       if (!location) return nowhere(at);
-      const elsewhere = this.options.redirect?.(location);
+      const elsewhere = this.redirect?.(location);
       if (elsewhere && elsewhere !== at) {
         at = elsewhere;
         continue;
@@ -403,7 +426,7 @@ export class PageStack {
     this.take(going.filter((entry) => entry !== last || !isSeen));
     if (isSeen) {
       this.leave(last);
-      last.progress.animateTo(0, last.exitMs, last.curve).then(() => {
+      last.progress.animateTo(0, last.exitMs * last.progress.value, last.curve).then(() => {
         this.take([last]);
         this.changed();
       });
@@ -444,7 +467,7 @@ export class PageStack {
   /** A tab's page is built on the first visit and stays. */
   private openTab(tab: Tab): void {
     if (this.entries.some((entry) => this.isTabPage(entry) && entry.tab === tab)) return;
-    const route = this.options.routes.find((candidate) => candidate.tab === tab);
+    const route = this.table.ofTab(tab);
     if (!route) throw new Error(`No page for tab ${tab}`);
     const location = parseLocation(route.route.pattern) as ParsedLocation;
     const page = this.makePage({ location, route, params: {}, extra: undefined }, tab);
@@ -456,7 +479,7 @@ export class PageStack {
   private openPendingLink(): void {
     const link = this.pendingLink;
     this.pendingLink = null;
-    if (link && !this.leadsBack(this.resolve(link))) this.go(link);
+    if (link) this.openLink(link);
   }
 
   /** A redirect to the page that is shown opens it no second time. */

@@ -1,5 +1,5 @@
 import type { ParsedLocation } from './location';
-import type { PageRoute } from './page-route';
+import type { PageRoute, Tab } from './page-route';
 import { matches, partsOf } from './typed-route';
 
 /**
@@ -24,6 +24,10 @@ export class RouteTable {
 
   find(location: ParsedLocation): PageRoute | null {
     return this.routes.find(({ parts }) => matches(parts, location.segments))?.route ?? null;
+  }
+
+  ofTab(tab: Tab): PageRoute | null {
+    return this.routes.find(({ route }) => route.tab === tab)?.route ?? null;
   }
 }
 

@@ -39,8 +39,12 @@ export class ScreenContext {
     return (this.entry?.owner ?? this.entry)?.location?.text ?? null;
   }
 
+  /** A page that lies on top already, from a first tap or somebody else's wish, is waited for and opened no second time. */
   push<R = unknown>(destination: string | Destination<R>): Promise<R | undefined> {
-    return this.navigator.push(destination);
+    const { top } = this.navigator.view;
+    const location = typeof destination === 'string' ? destination : destination.location;
+    const isThere = top !== null && top !== this.entry && top.location?.text === location;
+    return isThere ? (top.done.promise as Promise<R | undefined>) : this.navigator.push(destination);
   }
 
   /** Shows an overlay over this screen's page; it goes when the page goes. Ends with what it was closed with. */

@@ -136,6 +136,7 @@ function followProgress(
   stack: PageStack,
   layers: ReadonlyMap<Entry, HTMLElement>,
 ): () => void {
+  let givingWay: HTMLElement | undefined;
   const apply = (progress: number) => {
     const isMoving = progress < 1;
     if (entry.route?.motion === 'fade') {
@@ -147,13 +148,18 @@ function followProgress(
     const beneath = entries
       .slice(0, entries.indexOf(entry))
       .findLast((other) => other.kind !== 'overlay' && other.tab === null);
-    const other = beneath && layers.get(beneath);
-    if (other)
-      other.style.transform =
+    givingWay = beneath && layers.get(beneath);
+    if (givingWay)
+      givingWay.style.transform =
         isMoving && progress > 0 ? `translate3d(${-progress * GIVE_WAY * 100}%, 0, 0)` : '';
   };
   apply(entry.progress.value);
-  return entry.progress.listen(apply);
+  const stop = entry.progress.listen(apply);
+  return () => {
+    stop();
+    // A page may be taken away while it is only half there.
+    if (givingWay) givingWay.style.transform = '';
+  };
 }
 
 const Content = memo(function Content({ entry }: { entry: Entry }) {

@@ -1,10 +1,10 @@
-import { fetchSurely } from '@/core/async/fetch-surely';
 import { type Override, override } from '@/core/state/container';
 import { requiresForceGateProvider } from '@/shared/navigation/feature-answers';
 import { manualAppUpdateCheckProvider } from '@/shared/start-up/manual-app-update-check';
 import { appUpdateChecksProvider, optionalUpdateProvider } from '@/shared/start-up/start-up-answers';
+import { fetchAfterFirstPage } from '../after-first-page';
 
-const fetchCode = () => fetchSurely(() => import('../app-update-code'));
+const fetchCode = () => fetchAfterFirstPage(() => import('../app-update-code'));
 
 /** The gate is asked for with the first location, so the code is on its way while the first page is shown. */
 export const connections: readonly Override[] = [

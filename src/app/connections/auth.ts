@@ -1,4 +1,3 @@
-import { fetchSurely } from '@/core/async/fetch-surely';
 import { AsyncValue } from '@/core/state/async-value';
 import { type Container, type Override, override } from '@/core/state/container';
 import type { Provider } from '@/core/state/provider';
@@ -10,11 +9,12 @@ import {
 import { wechatAppAuthServiceProvider } from '@/shared/auth/wechat-app-auth';
 import { readUserHomePageProvider, signInStateProvider } from '@/shared/navigation/feature-answers';
 import { oneClickLoginPrewarmProvider } from '@/shared/start-up/start-up-answers';
+import { fetchAfterFirstPage } from '../after-first-page';
 import { whenCalled } from '../when-called';
 
 type Code = typeof import('../auth-code');
 
-const fetchCode = () => fetchSurely(() => import('../auth-code'));
+const fetchCode = () => fetchAfterFirstPage(() => import('../auth-code'));
 
 /** The start only asks who is signed in; the code that finds out comes while the first page is shown. */
 const answeredBy =

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
+import { appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
 import { override } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
 import { openTestStack } from '@/shared/navigation/open-test-stack';
@@ -23,19 +24,30 @@ it('looks once after the splash, offers each version once, and leads to its page
     return null;
   });
   const checkOnStartup = vi.fn(async () => {});
+  const checkOnResume = vi.fn(async () => {});
   const consumeOptionalPromptIfNeeded = vi.fn(() => true);
   const { stack } = openTestStack('/splash', [
     override(optionalUpdateProvider, (ref) => ref.watch(found)),
     override(appUpdateChecksProvider, () => ({
       checkOnStartup,
-      checkOnResume: async () => {},
+      checkOnResume,
       consumeOptionalPromptIfNeeded,
     })),
   ]);
+  const comeBack = () => {
+    const lifecycle = stack.container.handle(appLifecycleProvider);
+    lifecycle.report('paused');
+    lifecycle.report('resumed');
+  };
   start(stack);
-  expect(checkOnStartup).not.toHaveBeenCalled();
+  // An agreement is read before it is accepted.
+  void stack.push('/sys/rich-text?title=a&config-key=b');
+  comeBack();
+  expect([checkOnStartup, checkOnResume].flatMap(({ mock }) => mock.calls)).toEqual([]);
   for (const location of ['/', '/mall', '/']) stack.go(location);
+  comeBack();
   expect(checkOnStartup).toHaveBeenCalledOnce();
+  expect(checkOnResume).toHaveBeenCalledOnce();
 
   const dialogs = () => stack.view.entries.filter(({ kind, isLeaving }) => kind === 'overlay' && !isLeaving);
   publish({ title: '', content: '' });

@@ -1,7 +1,6 @@
 import { pick } from '@/core/l10n/pick';
 import type { PageStack } from '@/router/page-stack';
 import { AppUpdateRoute } from '@/shared/routes/app-update-routes';
-import { SplashRoute } from '@/shared/routes/home-routes';
 import {
   appUpdateChecksProvider,
   type OptionalUpdate,
@@ -16,12 +15,14 @@ export function start(stack: PageStack): void {
   const { container, screen } = stack;
   const checks = () => container.read(appUpdateChecksProvider);
   const lookAfterSplash = () => {
-    if (stack.location.path !== SplashRoute.pattern)
-      void container.read(startupInitializationProvider).checkUpdateAfterSplash();
+    if (!stack.isAtStart) void container.read(startupInitializationProvider).checkUpdateAfterSplash();
   };
   stack.subscribe(lookAfterSplash);
   lookAfterSplash();
-  onReturn(container, () => void checks().checkOnResume());
+  onReturn(container, () => {
+    // What is offered over the splash would go with it; right after it the app looks anyway.
+    if (!stack.isAtStart) void checks().checkOnResume();
+  });
 
   let isOffering = false;
   const offer = async ({ title, content }: OptionalUpdate) => {

@@ -6,6 +6,8 @@ import { onReturn } from '../run-services';
 /** Runs what the start had to put off, whenever it may have become possible. */
 export function start({ container }: PageStack): void {
   const retry = () => void container.handle(onlineBootstrapCoordinatorProvider).retryDeferredTasks();
-  container.listen(connectivityServiceProvider, (kinds) => kinds && isConnected(kinds) && retry());
+  container.listen(connectivityServiceProvider, (kinds) => kinds && isConnected(kinds) && retry(), {
+    immediate: true,
+  });
   onReturn(container, retry);
 }

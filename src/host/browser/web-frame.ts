@@ -90,7 +90,7 @@ export class WebFrame {
   }
 
   private readonly hear = ({ source, data }: MessageEvent): void => {
-    if (!source || source !== this.frame?.contentWindow || typeof data !== 'string') return;
+    if (!source || source !== this.frame?.contentWindow || !/^https?:/.test(String(data))) return;
     if (!this.isArriving) this.visited = [...this.visited.slice(0, ++this.at), data];
     this.isArriving = false;
   };

@@ -6,7 +6,7 @@ import { nothing } from '../shapes';
  * between `listen` and `cancel`.
  *
  * - `success` tells one observation: an object with a rising "sequence" from 0 on, its "kind" and "availability", and
- *   the fields that `decode-device-environment-event.ts` reads. What holds already is told right after `listen`.
+ *   the fields that `decodeDeviceEnvironmentEvent` reads. What holds already is told right after `listen`.
  * - `error` tells that something can't be observed, `end` that nothing more will come.
  */
 export const deviceEnvironmentEventsChannel = channel(

@@ -8,14 +8,19 @@ import { answering } from '../stand-in';
 
 export const standIn = answering(vapPlayerChannel, ({ tell }) => {
   let count = 0;
+  const players = new Set<number>();
   return {
-    create: () => ++count,
+    create() {
+      players.add(++count);
+      return count;
+    },
 
     async play(request) {
       const { viewId, loop, mute, options } = request;
       const address = await addressOf(request);
       const view = document.querySelector<HTMLElement>(`[data-host-view="${viewId}"]`);
-      if (!view) throw new HostReportedError('no_view');
+      // While the file was looked for, the player may have gone.
+      if (!view || !players.has(viewId)) throw new HostReportedError('no_view');
       const video = new AlphaVideo(view, {
         address,
         loop,
@@ -35,6 +40,7 @@ export const standIn = answering(vapPlayerChannel, ({ tell }) => {
     },
 
     async dispose({ viewId }) {
+      players.delete(viewId);
       const video = alphaVideos.get(viewId);
       alphaVideos.delete(viewId);
       await video?.dispose();

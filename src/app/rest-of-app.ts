@@ -1,0 +1,14 @@
+/** The app beyond its first page: all ways through it, its main page, what lies over every page and what runs beside them. */
+import type { Container } from '@/core/state/container';
+import type { Ways } from '@/router/page-stack';
+import { redirectEverywhere } from './redirects';
+import { routeList } from './route-list';
+
+export { MainPage } from '@/features/main/presentation/main-page';
+export { OverEveryPage } from './over-every-page';
+export { keepRedirecting } from './redirects';
+export { runServices } from './run-services';
+
+export function allWays(container: Container): Ways {
+  return { routes: routeList, redirect: (location) => redirectEverywhere(container, location) };
+}
