@@ -57,6 +57,15 @@ describe('MvAssetPicker', () => {
     ]);
   });
 
+  it('opens once, however often it was tapped', async () => {
+    const { stack, screen, isPickerOpen } = device({ 1: '/tmp/a.jpg' });
+    const picking = MvAssetPicker.pickSingleImage(screen);
+    expect(await MvAssetPicker.pickSingleImage(screen)).toBeNull();
+    await expect.poll(isPickerOpen).toBe(true);
+    stack.pop([asset('1')]);
+    expect(await picking).toMatchObject({ name: 'a.jpg' });
+  });
+
   it('is as good as left when there is nothing to choose from, or no leave to look', async () => {
     const { asked, stack, screen, isPickerOpen } = device({});
     expect(await MvAssetPicker.pickImages(screen, 0)).toEqual({ cancelled: true, files: [] });

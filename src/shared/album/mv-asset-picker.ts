@@ -3,8 +3,10 @@ import { Log } from '@/core/log/log';
 import { type AlbumAsset, albumChannel } from '@/host/channels/album';
 import { type HostBridge, hostBridgeProvider } from '@/host/host-bridge';
 import type { ScreenContext } from '@/router/screen-context';
+import { chooseOnce } from '../files/choose-once';
 import { baseName, type LocalFile, localFile } from '../files/local-file';
 import { mimeTypeOf } from '../files/mime-type';
+import { whileLoading } from '../loading/global-loading';
 import { AlbumVisit } from './album-visit';
 
 export interface MvAssetPickOutcome {
@@ -21,28 +23,9 @@ export const MvAssetPicker = {
   async pickImages(screen: ScreenContext, maxAssets: number): Promise<MvAssetPickOutcome> {
     if (maxAssets <= 0 || !screen.isShown) return CANCELLED;
     try {
-      const bridge = screen.container.read(hostBridgeProvider);
-      const { access, canAdd } = await bridge.invoke(albumChannel, 'requestAccess');
-      if (access !== 'authorized' && access !== 'limited') {
-        Log.w(`MvAssetPicker: permission unavailable (${access}), abort pick`);
-        return CANCELLED;
-      }
-      const visit = new AlbumVisit(bridge, maxAssets, access, canAdd);
-      const [{ AssetPickerPage }] = await Promise.all([import('./asset-picker-page'), visit.begin()]);
-      if (!screen.isShown) return CANCELLED;
-      const chosen = await screen.navigator.pushPage<readonly AlbumAsset[]>(() =>
-        createElement(AssetPickerPage, { visit }),
-      );
+      const chosen = await chooseOnce(screen, () => letChoose(screen, maxAssets));
       if (!chosen?.length) return CANCELLED;
-      const files: LocalFile[] = [];
-      for (const asset of chosen) {
-        const path = await resolveExportFile(bridge, asset);
-        if (path === null) Log.w(`MvAssetPicker: asset ${asset.id} has no local file, skipped`);
-        else {
-          const [name, mime] = [resolveFileName(path, asset), resolveMimeType(path, asset)];
-          files.push(localFile(screen.container, { name, mime, path }));
-        }
-      }
+      const files = await whileLoading(screen, () => exportAll(screen, chosen), { isOftenShort: true });
       return { cancelled: false, files };
     } catch (error) {
       Log.e('MvAssetPicker.pickImages failed', error);
@@ -55,6 +38,39 @@ export const MvAssetPicker = {
     return files[0] ?? null;
   },
 };
+
+async function letChoose(
+  screen: ScreenContext,
+  maxAssets: number,
+): Promise<readonly AlbumAsset[] | undefined> {
+  const bridge = screen.container.read(hostBridgeProvider);
+  const { access, canAdd } = await bridge.invoke(albumChannel, 'requestAccess');
+  if (access !== 'authorized' && access !== 'limited') {
+    Log.w(`MvAssetPicker: permission unavailable (${access}), abort pick`);
+    return;
+  }
+  const visit = new AlbumVisit(bridge, maxAssets, access, canAdd);
+  const [{ AssetPickerPage }] = await Promise.all([import('./asset-picker-page'), visit.begin()]);
+  if (!screen.isShown) return;
+  return screen.navigator.pushPage<readonly AlbumAsset[]>(() => createElement(AssetPickerPage, { visit }));
+}
+
+async function exportAll(
+  { container }: ScreenContext,
+  assets: readonly AlbumAsset[],
+): Promise<readonly LocalFile[]> {
+  const bridge = container.read(hostBridgeProvider);
+  const files: LocalFile[] = [];
+  for (const asset of assets) {
+    const path = await resolveExportFile(bridge, asset);
+    if (path === null) Log.w(`MvAssetPicker: asset ${asset.id} has no local file, skipped`);
+    else {
+      const [name, mime] = [resolveFileName(path, asset), resolveMimeType(path, asset)];
+      files.push(localFile(container, { name, mime, path }));
+    }
+  }
+  return files;
+}
 
 async function resolveExportFile(bridge: HostBridge, { id }: AlbumAsset): Promise<string | null> {
   const path =

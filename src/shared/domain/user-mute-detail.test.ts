@@ -20,6 +20,8 @@ describe('A ban', () => {
     [['2024', 'x', 6, 7.9, null, 8], new Date(2024, 0, 6, 7, 0, 8)],
     [[2024, 13, 1], new Date(2025, 0, 1)],
     [[2024, 5], null],
+    [[999_999, 1, 1], null],
+    ['9223372036854775807', null],
     ['soon', null],
   ])('ends at %j', (endAt, expected) => {
     expect(read({ endAt })?.endAt).toEqual(expected);

@@ -1,7 +1,7 @@
 import { clock } from '@/core/async/clock';
 import { isJsonObject, type JsonObject } from '@/core/json/json-object';
 import { jsonParseBool, jsonParseIntOrNull, jsonParseString } from '@/core/json/json-readers';
-import { parseBackendDateTime } from '@/core/time/parse-backend-date-time';
+import { dateOrNull, parseBackendDateTime } from '@/core/time/parse-backend-date-time';
 
 /** One ban of the user's from chatting, sending or the like, as the service has imposed it. */
 export interface UserMuteDetail {
@@ -74,12 +74,12 @@ interface Muted {
 function readDateTime(value: unknown): Date | null {
   if (Array.isArray(value)) return dateOfParts(value);
   if (typeof value !== 'number') return parseBackendDateTime(value);
-  return new Date(Math.trunc(value) * (value > MOST_SECONDS ? 1 : 1000));
+  return dateOrNull(new Date(Math.trunc(value) * (value > MOST_SECONDS ? 1 : 1000)));
 }
 
 /** Year, month, day and so on, where the user is. */
 function dateOfParts(parts: readonly unknown[]): Date | null {
   if (parts.length < 3) return null;
   const part = (at: number, fallback: number) => jsonParseIntOrNull(parts[at]) ?? fallback;
-  return new Date(part(0, 0), part(1, 1) - 1, part(2, 1), part(3, 0), part(4, 0), part(5, 0));
+  return dateOrNull(new Date(part(0, 0), part(1, 1) - 1, part(2, 1), part(3, 0), part(4, 0), part(5, 0)));
 }

@@ -8,15 +8,14 @@ import { globalLoadingProvider } from '../loading/global-loading';
 import { openTestStack } from '../navigation/open-test-stack';
 import { fileOf, type LocalFile } from './local-file';
 import { MvFilePicker } from './mv-file-picker';
+import { MvImageUploader } from './mv-image-uploader';
 import { type UploadService, uploadServiceProvider } from './upload-service';
 
 afterEach(() => vi.restoreAllMocks());
 
-function phone(files: readonly LocalFile[], uploadFile: UploadService['uploadFile']) {
+function phone(files: readonly LocalFile[], service: Partial<UploadService>) {
   vi.spyOn(MvAssetPicker, 'pickImages').mockResolvedValue({ cancelled: false, files });
-  const { stack } = openTestStack('/mall', [
-    override(uploadServiceProvider, () => ({ uploadFile }) as UploadService),
-  ]);
+  const { stack } = openTestStack('/mall', [override(uploadServiceProvider, () => service as UploadService)]);
   void stack.push('/mine/wallet');
   const screen = stack.view.top?.screen as NonNullable<typeof stack.view.top>['screen'];
   return { stack, screen, isLoading: () => stack.container.read(globalLoadingProvider) };
@@ -29,10 +28,12 @@ it('what can’t be sent holds up nothing else', async () => {
     fileOf('bad.jpg', new Blob(['b'])),
     fileOf('c', new Blob(['cc'])),
   ];
-  const { screen, isLoading } = phone(files, async (_, { fileName = '' } = {}) => {
-    expect(isLoading()).toBe(true);
-    if (fileName === 'bad.jpg') throw new Error('refused');
-    return `/${fileName.length}`;
+  const { screen, isLoading } = phone(files, {
+    async uploadFile(_, { fileName = '' } = {}) {
+      expect(isLoading()).toBe(true);
+      if (fileName === 'bad.jpg') throw new Error('refused');
+      return `/${fileName.length}`;
+    },
   });
   const { isSuccess, files: sent } = await MvFilePicker.pickGalleryImagesAndUpload(screen, 9);
   expect(isSuccess).toBe(true);
@@ -45,11 +46,21 @@ it('what can’t be sent holds up nothing else', async () => {
 
 it('an upload whose screen is left blocks nobody, and still ends', async () => {
   const sending = deferred<string>();
-  const { stack, screen, isLoading } = phone([fileOf('a.jpg', new Blob(['a']))], () => sending.promise);
+  const { stack, screen, isLoading } = phone([fileOf('a.jpg', new Blob(['a']))], {
+    uploadFile: () => sending.promise,
+  });
   const upload = MvFilePicker.pickGalleryImagesAndUpload(screen, 1);
   await expect.poll(isLoading).toBe(true);
   await stack.back();
   expect(isLoading()).toBe(false);
   sending.resolve('/a');
   expect((await upload).files).toHaveLength(1);
+});
+
+it('a picture without content is not sent', async () => {
+  const uploadImage = vi.fn(async () => '/a');
+  const { screen } = phone([fileOf('a.jpg', new Blob())], { uploadImage });
+  const options = { galleryOnly: true, skipCrop: true };
+  expect(await MvImageUploader.pickCropAndUpload(screen, options)).toBeNull();
+  expect(uploadImage).not.toHaveBeenCalled();
 });

@@ -5,6 +5,7 @@ import { hostBridgeProvider } from '@/host/host-bridge';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvAssetPicker } from '../album/mv-asset-picker';
 import { whileLoading } from '../loading/global-loading';
+import { chooseOnce } from './choose-once';
 import { baseName, type LocalFile, localFile } from './local-file';
 import { uploadServiceProvider } from './upload-service';
 
@@ -60,10 +61,9 @@ export const MvFilePicker = {
   ): Promise<readonly MvUploadedFile[]> {
     try {
       const { container } = screen;
-      const picked = await container
-        .read(hostBridgeProvider)
-        .invoke(filePickerChannel, 'pick', { extensions });
-      if (picked.length === 0 || !screen.isShown) return [];
+      const bridge = container.read(hostBridgeProvider);
+      const picked = await chooseOnce(screen, () => bridge.invoke(filePickerChannel, 'pick', { extensions }));
+      if (!picked?.length || !screen.isShown) return [];
       const files = picked.map(({ name, path, mimeType: mime }) =>
         localFile(container, { name, path, mime }),
       );

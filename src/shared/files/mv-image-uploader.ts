@@ -7,6 +7,7 @@ import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvAssetPicker } from '../album/mv-asset-picker';
 import { type CropOptions, cropImage } from '../image-crop/crop-image';
 import { whileLoading } from '../loading/global-loading';
+import { chooseOnce } from './choose-once';
 import { askForImageSource } from './image-source-sheet';
 import { baseName, type LocalFile, localFile } from './local-file';
 import { uploadServiceProvider } from './upload-service';
@@ -40,6 +41,7 @@ export const MvImageUploader = {
       if (!picked || !screen.isShown) return null;
       const image = skipCrop ? picked : await cropImage(screen, picked, { ...rest, title });
       if (!image || !screen.isShown) return null;
+      if ((await image.blob()).size === 0) throw new Error('The picture is empty');
       const fileName = skipCrop ? baseName(picked.path) : picked.name;
       return await whileLoading(screen, () =>
         screen.container.read(uploadServiceProvider).uploadImage(image, { fileName }),
@@ -57,10 +59,13 @@ async function fromAlbum(screen: ScreenContext): Promise<LocalFile | null> {
 }
 
 async function fromCamera(
-  { container }: ScreenContext,
+  screen: ScreenContext,
   { maxWidth = 800, maxHeight = 800, imageQuality = 80 }: PickCropAndUploadOptions,
 ): Promise<LocalFile | null> {
   const limits: PhotoLimits = { maxWidth, maxHeight, quality: imageQuality };
-  const path = await container.read(hostBridgeProvider).invoke(cameraChannel, 'takePhoto', limits);
-  return path === null ? null : localFile(container, { name: baseName(path), mime: 'image/jpeg', path });
+  const bridge = screen.container.read(hostBridgeProvider);
+  const path = await chooseOnce(screen, () => bridge.invoke(cameraChannel, 'takePhoto', limits));
+  return path === null
+    ? null
+    : localFile(screen.container, { name: baseName(path), mime: 'image/jpeg', path });
 }

@@ -1,6 +1,7 @@
 import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
 import { fileOf, type LocalFile } from '../files/local-file';
+import { whileLoading } from '../loading/global-loading';
 
 /** Shapes of the frame by name; `original` is that of the picture. */
 const presets = { original: null, square: 1, '3:2': 3 / 2, '4:3': 4 / 3, '16:9': 16 / 9 } as const;
@@ -24,12 +25,16 @@ export async function cropImage(
   const image = new Image();
   image.src = URL.createObjectURL(await file.blob());
   try {
-    const [{ WebCropperPage }, { CropView }, { CropSession }] = await Promise.all([
-      import('./web-cropper-page'),
-      import('./crop-view'),
-      import('./crop-session'),
-      image.decode(),
-    ]);
+    const open = () =>
+      Promise.all([
+        import('./web-cropper-page'),
+        import('./crop-view'),
+        import('./crop-session'),
+        image.decode(),
+      ]);
+    const [{ WebCropperPage }, { CropView }, { CropSession }] = await whileLoading(screen, open, {
+      isOftenShort: true,
+    });
     if (!screen.isShown) return null;
     const preset = presets[initialAspectRatioPreset];
     const locked = cropAspectRatio

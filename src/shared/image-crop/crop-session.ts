@@ -72,15 +72,22 @@ export class CropSession {
   async cut(type: string | null): Promise<Blob> {
     const { frame, image, size } = this;
     const scale = Math.min(1, LONGEST_SIDE / Math.max(frame.width, frame.height));
-    const canvas = new OffscreenCanvas(Math.round(frame.width * scale), Math.round(frame.height * scale));
+    const inPixels = (length: number) => Math.max(1, Math.round(length * scale));
+    const canvas = new OffscreenCanvas(inPixels(frame.width), inPixels(frame.height));
     const context = canvas.getContext('2d');
     if (!context) throw new Error('There is no canvas to draw on');
+    const isPng = type === 'image/png';
+    if (!isPng) {
+      // Where the picture is transparent, a JPEG would be black.
+      context.fillStyle = '#fff';
+      context.fillRect(0, 0, canvas.width, canvas.height);
+    }
     context.scale(scale, scale);
     context.translate(size.width / 2 - frame.x, size.height / 2 - frame.y);
     context.rotate((this.quarterTurns * Math.PI) / 2);
     context.drawImage(image, -image.naturalWidth / 2, -image.naturalHeight / 2);
     return canvas.convertToBlob({
-      type: type === 'image/png' ? type : 'image/jpeg',
+      type: isPng ? type : 'image/jpeg',
       quality: JPEG_QUALITY,
     });
   }

@@ -1,3 +1,4 @@
+import { clock } from '@/core/async/clock';
 import { Controller, provideController } from '@/core/state/provider';
 import type { ScreenContext } from '@/router/screen-context';
 
@@ -43,9 +44,24 @@ export const globalLoadingProvider = provideController('globalLoadingProvider', 
   keep: 'app',
 });
 
-/** Shows the loading card while the work runs, but no longer than the screen is there that waits for it. */
-export async function whileLoading<T>(screen: ScreenContext, work: () => Promise<T>): Promise<T> {
-  const release = screen.container.handle(globalLoadingProvider).hold();
+/** Longer than this, nobody waits without a sign. */
+const PATIENCE_MS = 300;
+
+/**
+ * Shows the loading card while the work runs, but no longer than the screen is there that waits for it. For work that
+ * is often short, it comes only when it has to, and doesn't flicker.
+ */
+export async function whileLoading<T>(
+  screen: ScreenContext,
+  work: () => Promise<T>,
+  { isOftenShort = false } = {},
+): Promise<T> {
+  const loading = screen.container.handle(globalLoadingProvider);
+  let release: () => void = isOftenShort
+    ? clock.after(PATIENCE_MS, () => {
+        release = loading.hold();
+      })
+    : loading.hold();
   const stopWatching = screen.navigator.subscribe(() => {
     if (!screen.isShown) release();
   });

@@ -39,9 +39,12 @@ export function turnWheel(wheel: HTMLElement, tell: (index: number) => void): Wh
   const paint = () => {
     for (const [at, item] of ([...wheel.children] as HTMLElement[]).entries()) {
       const away = at - place.value;
+      const degrees = away * DEGREES;
       item.style.visibility = Math.abs(away) > LAST_SEEN ? 'hidden' : 'visible';
-      item.style.transform = `translateZ(${h(-RADIUS)}) rotateX(${-away * DEGREES}deg) translateZ(${h(RADIUS)})`;
-      item.style.opacity = String(1 - PALER * Math.min(1, Math.abs(away)));
+      item.style.transform = `translateZ(${h(-RADIUS)}) rotateX(${-degrees}deg) translateZ(${h(RADIUS)})`;
+      // The more an item turns away, the less light falls on it.
+      const light = Math.cos((degrees * Math.PI) / 180);
+      item.style.opacity = String(light * (1 - PALER * Math.min(1, Math.abs(away))));
     }
   };
   const turnTo = (index: number, speed = 0, ms: number = mvMotion.slow) => {
@@ -83,7 +86,8 @@ export function turnWheel(wheel: HTMLElement, tell: (index: number) => void): Wh
   return {
     show(index, length) {
       count = length;
-      if (index !== told) {
+      // It may be running to an item that is no longer there.
+      if (index !== told || place.target >= length) {
         told = index;
         place.set(index);
       }

@@ -26,8 +26,10 @@ function repository(answers: Partial<AuthRepository>) {
 describe('The signed-in user', () => {
   it('stays while the record is read again, and for who waits it is settled only then', async () => {
     const { container, read, signIn } = openTestAccount(anna);
+    const before = container.read(currentUserProfileProvider);
     read(AsyncValue.loading(anna));
-    expect(container.read(currentUserProfileProvider)?.userId).toBe('anna');
+    expect(before?.userId).toBe('anna');
+    expect(container.read(currentUserProfileProvider)).toBe(before);
     const tell = vi.fn();
     void container.future(hasCurrentUserProvider).then(tell);
     await Promise.resolve();

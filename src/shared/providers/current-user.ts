@@ -17,17 +17,23 @@ import { currentUserIdProvider } from './current-user-id';
 
 const kept = { keep: 'app' } as const;
 
-/** The profile, with the state of its being read; the last one stays while it is read again. */
-export const currentUserProfileStateProvider = provide<AsyncValue<CurrentUserProfile | null>>(
-  'currentUserProfileStateProvider',
-  (ref) => asFarAsKnown(ref.watch(authStateProvider), (user) => user && CurrentUserProfile.ofUser(user)),
+/** Null for a guest, and until it is known who is signed in. Stays the same object until the user changes. */
+export const currentUserProfileProvider = provide<CurrentUserProfile | null>(
+  'currentUserProfileProvider',
+  (ref) => {
+    const user = ref.watch(authStateProvider, ({ data }) => data ?? null);
+    return user && CurrentUserProfile.ofUser(user);
+  },
   kept,
 );
 
-/** Null for a guest, and until it is known who is signed in. */
-export const currentUserProfileProvider = provide<CurrentUserProfile | null>(
-  'currentUserProfileProvider',
-  (ref) => ref.watch(currentUserProfileStateProvider, ({ data }) => data ?? null),
+/** The profile, with the state of its being read; the last one stays while it is read again. */
+export const currentUserProfileStateProvider = provide<AsyncValue<CurrentUserProfile | null>>(
+  'currentUserProfileStateProvider',
+  (ref) => {
+    const profile = ref.watch(currentUserProfileProvider);
+    return asFarAsKnown(ref.watch(authStateProvider), () => profile);
+  },
   kept,
 );
 

@@ -42,6 +42,8 @@ export interface AppEditableTextFieldProps
   readonly cursorColor?: string | undefined;
 }
 
+const hintPlaces = { top: 'start', center: 'center', bottom: 'end' } as const;
+
 /** The app's text field: a text to edit and no frame, which is the caller's. */
 export function AppEditableTextField({
   controller,
@@ -51,9 +53,9 @@ export function AppEditableTextField({
   hintStyle,
   style,
   textAlign = 'start',
-  textAlignVertical,
   minLines,
   maxLines = 1,
+  textAlignVertical = maxLines === 1 ? 'center' : 'top',
   expands = false,
   enabled = true,
   readOnly = false,
@@ -113,7 +115,11 @@ export function AppEditableTextField({
         readOnly={!isEditable}
         obscureText={obscured}
       />
-      {hint && isEmpty && <div className={styles.hint}>{hint}</div>}
+      {hint && isEmpty && (
+        <div className={styles.hint} style={{ alignContent: hintPlaces[textAlignVertical] }}>
+          {hint}
+        </div>
+      )}
     </div>
   );
 }

@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useState } from 'react';
+import { SingleFlight } from '@/core/async/single-flight';
 import { assetWalletApiProvider } from '@/core/network/api/asset-wallet-api';
 import { mallApiProvider } from '@/core/network/api/mall-api';
 import { useContainer, useWatch } from '@/core/state/react-binding';
@@ -12,11 +13,13 @@ import { mallOrderIntent } from '@/shared/payment/unified-payment';
 import { UnifiedPaymentRunner } from '@/shared/payment/unified-payment-runner';
 import { unifiedPaymentServiceProvider } from '@/shared/payment/unified-payment-service';
 import { currentUserProfileProvider } from '@/shared/providers/current-user';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { syncDisplayedDiamondBalanceAfterMutation } from '@/shared/providers/displayed-diamond-balance';
 import { MineActionTile } from '@/shared/scaffold/mine-action-tile';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { MvTileGroup } from '@/uikit/data-display/tile/mv-tile-group';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { mvRadius } from '@/uikit/foundation/theme/mv-theme';
 import { placeTrialOrder, type TrialOrder } from './place-trial-order';
 
@@ -24,6 +27,11 @@ const orderStates: Readonly<Record<number, string>> = { 1: '待付款', 2: '已�
 
 /** What the ledger says of the user's money, and every way to change it. */
 export function MoneyPage() {
+  // Nothing of one account's is shown in another's, however late it comes.
+  return <Money key={useWatch(currentUserIdProvider)} />;
+}
+
+function Money() {
   const screen = useScreen();
   const container = useContainer();
   const user = useWatch(currentUserProfileProvider);
@@ -34,11 +42,12 @@ export function MoneyPage() {
   const [state, setState] = useState('');
   const [method, setMethod] = useState<MallPayMethod>('wechat');
   const [outcome, setOutcome] = useState('');
+  const [payments] = useState(() => new SingleFlight());
 
-  const userId = user?.userId;
+  const isGuest = user === null;
   const look = useCallback(
     async (number?: string) => {
-      if (!userId) return;
+      if (isGuest) return;
       await syncDisplayedDiamondBalanceAfterMutation(container);
       const wallet = { assetCode: 'CASH', accountTypeCode: 'WALLET' } as const;
       const balance = await container.read(assetWalletApiProvider).getBalanceDetail(wallet);
@@ -47,14 +56,20 @@ export function MoneyPage() {
       const found = await container.read(mallApiProvider).order.orderDetail({ orderNumber: number });
       setState(orderStates[found?.status ?? 0] ?? '');
     },
-    [container, userId],
+    [container, isGuest],
   );
-  /** Whatever can't be done or read is said where the outcome of a payment stands. */
-  const run = useCallback((work: Promise<void>) => {
-    work.catch((error) => setOutcome(error.message));
-  }, []);
+  const run = useCallback(
+    (work: Promise<void>) => {
+      work.catch((error) => MvToast.show(screen, error.message, { type: 'error' }));
+    },
+    [screen],
+  );
   useEffect(() => run(look()), [run, look]);
 
+  const recharge = async () => {
+    await showDiamondRechargeSheet(screen, { currentBalance: diamonds });
+    await look();
+  };
   const buy = async () => {
     const placed = await placeTrialOrder(container);
     setOrder(placed);
@@ -80,11 +95,7 @@ export function MoneyPage() {
           value={user?.nickName ?? '游客'}
           onTap={() => AppRouteFacade.pushLogin(screen)}
         />
-        <MineActionTile
-          title="钻石"
-          value={String(diamonds)}
-          onTap={() => showDiamondRechargeSheet(screen, { currentBalance: diamonds })}
-        />
+        <MineActionTile title="钻石" value={String(diamonds)} onTap={() => run(recharge())} />
         <MineActionTile title="余额" value={cash === null ? '' : cash.toFixed(2)} onTap={() => run(look())} />
         <MineActionTile
           title="订单"
@@ -103,7 +114,7 @@ export function MoneyPage() {
             size="large"
             width={Number.POSITIVE_INFINITY}
             label={`付款 ${outcome}`}
-            onPressed={() => run(pay(order))}
+            onPressed={() => run(payments.run('pay', () => pay(order)))}
           />
         </>
       )}

@@ -1,0 +1,27 @@
+import { expect, it } from 'vitest';
+import { sleep } from '@/core/async/sleep';
+import { type LevelApi, levelApiProvider } from '@/core/network/api/level-api';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
+import { Container, override } from '@/core/state/container';
+import { scoreLevelListProvider } from './level-lists';
+
+it('levels that were missed without a connection are there with the next one', async () => {
+  let isOnline = false;
+  const getScoreLevelList = async () => {
+    if (!isOnline) throw new Error('offline');
+    return [];
+  };
+  const container = new Container({
+    overrides: [override(levelApiProvider, () => ({ getScoreLevelList }) as unknown as LevelApi)],
+  });
+  const status = () => container.read(scoreLevelListProvider).status;
+  status();
+  await sleep(0);
+  expect(status()).toBe('error');
+  isOnline = true;
+  container.handle(networkReachabilityRecoveryProvider).notifyTrustedRecovery(1);
+  await sleep(0);
+  status();
+  await sleep(0);
+  expect(status()).toBe('data');
+});
