@@ -1,6 +1,6 @@
 /** The design system's controls in a real browser: what assistive technology, keyboards and the clipboard make of them. */
 import { AxeBuilder } from '@axe-core/playwright';
-import { expect, type Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 import { test } from './phone.ts';
 
 async function openCatalogue(page: Page, control = ''): Promise<void> {
@@ -89,10 +89,22 @@ test('a copy is confirmed only when the clipboard took it', async ({ page, conte
     });
   });
   await copy();
-  await page.waitForTimeout(300);
+  await expect(page.getByText('复制失败')).toBeVisible();
   await expect(told).toHaveCount(0);
   await page.evaluate(() => Reflect.deleteProperty(navigator.clipboard, 'writeText'));
   await copy();
   await expect(told).toBeVisible();
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('2026030518274410923');
+});
+
+test('small controls take exactly the room that they show', async ({ page }) => {
+  await openCatalogue(page, 'MvBadge');
+  const badge = page.locator('figure', { hasText: 'bottomEnd' });
+  const lowerEdge = (of: Locator) => of.evaluate((element) => element.getBoundingClientRect().bottom);
+  expect(await lowerEdge(badge.getByText('7').locator('..'))).toBe(await lowerEdge(badge.locator('img')));
+
+  await openCatalogue(page, 'MvTile');
+  const toggle = page.getByRole('switch').first();
+  const { height } = (await toggle.boundingBox()) ?? {};
+  expect((await toggle.locator('../..').boundingBox())?.height).toBe(height);
 });

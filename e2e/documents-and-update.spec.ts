@@ -46,8 +46,12 @@ test('a hostile document is nothing but text', async ({ page, request }) => {
   await phone.open('/sys/rich-text?title=文档&config-key=TAMPERED_CONFIG');
   const text = page.getByText('没有闭合的标签');
   await expect(text).toBeVisible();
-  for (const link of ['点此领奖', '或者点这里', '或者这里']) await page.getByText(link).tap();
+  const departures: string[] = [];
+  page.on('framenavigated', (frame) => departures.push(frame.url()));
+  for (const link of ['点此领奖', '或者点这里', '或者这里', '或者重来']) await page.getByText(link).tap();
+  await page.getByAltText('领奖入口').tap();
   await page.waitForTimeout(300);
+  expect(departures).toEqual([]);
   expect(await page.evaluate(() => (globalThis as { stolen?: string }).stolen)).toBeUndefined();
   expect(strangers).toEqual([]);
   const document = page.locator('[data-location^="/sys/rich-text"]');

@@ -35,7 +35,11 @@ test('diamonds are there once they are paid, even when the page is loaded anew m
   const { button, row, diamonds, set } = await openMoney(page, request, 'recharge', '13800138011');
   const before = await diamonds();
   await row('钻石').tap();
-  await button('支付6元').tap();
+  // An impatient finger starts nothing twice.
+  await button('支付6元').evaluate((pay: HTMLElement) => {
+    pay.click();
+    pay.click();
+  });
   await button('同意并充值').tap();
   await button('取消支付').tap();
   await expect(page.getByText('已取消支付')).toBeVisible();

@@ -18,7 +18,7 @@ test('the mark is there before any script, and the home page right after', async
 });
 
 test('code that the first picture doesn’t need may come late', async ({ page }) => {
-  const late = /\/assets\/(run-services|over-every-page).*\.js$/;
+  const late = /\/assets\/rest-of-app.*\.js$/;
   let refused = 0;
   await page.route(late, (route) => (refused++ < 3 ? route.abort() : route.continue()));
   await page.goto('/workshop/notices');
