@@ -21,9 +21,10 @@ await page.waitForTimeout(1500);
 const measured: Measured[] = [];
 for (let depth = 1; depth <= PUSHES; depth++) {
   const record = await recordTasks(phone.cdp);
-  const result = page.evaluate(
-    (next) =>
-      new Promise<{ moving: number; rows: number }>((resolve) => {
+  // Set up before the tap, which would else overtake it on a busy machine.
+  await page.evaluate(
+    (next) => {
+      const pushed = new Promise<{ moving: number; rows: number }>((resolve) => {
         let lifted = 0;
         let moving = 0;
         addEventListener(
@@ -41,11 +42,15 @@ for (let depth = 1; depth <= PUSHES; depth++) {
           else requestAnimationFrame(look);
         };
         requestAnimationFrame(look);
-      }),
+      });
+      Object.assign(window, { pushed });
+    },
     `/workshop/rows/${depth + 1}`,
   );
   await page.touchscreen.tap(200, 300);
-  const times = await result;
+  const times = await page.evaluate(
+    () => (window as unknown as { pushed: Promise<{ moving: number; rows: number }> }).pushed,
+  );
   await page.waitForTimeout(2500);
   const tasks = await record();
   measured.push({ ...times, longest: Math.max(...tasks) });

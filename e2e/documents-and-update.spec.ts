@@ -1,8 +1,9 @@
 import { type APIRequestContext, expect, type Page } from '@playwright/test';
-import { test } from './phone.ts';
+import { ownDevice, test } from './phone.ts';
 
 /** A phone of the test's own. */
-function openPhone(page: Page, request: APIRequestContext, device: string) {
+function openPhone(page: Page, request: APIRequestContext, name: string) {
+  const device = ownDevice(name);
   return {
     open: (location: string) => page.goto(`${location}${location.includes('?') ? '&' : '?'}device=${device}`),
     async set(name: string, value: string) {

@@ -1,8 +1,7 @@
 /** The gallery under real fingers: it opens from a thumbnail, and comes to rest whatever interrupts a gesture. */
 import { type CDPSession, expect, type Page } from '@playwright/test';
+import { type Point, touch } from './fingers.ts';
 import { test } from './phone.ts';
-
-type Point = readonly [x: number, y: number];
 
 const PANORAMA = { x: 0, y: 0, width: 3376, height: 844 };
 const dialog = (page: Page) => page.getByRole('dialog', { name: '查看图片' });
@@ -39,14 +38,7 @@ async function pictureAtRest(page: Page) {
   }
 }
 
-async function touch(
-  hand: CDPSession,
-  type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel',
-  ...at: Point[]
-) {
-  await hand.send('Input.dispatchTouchEvent', { type, touchPoints: at.map(([x, y], id) => ({ x, y, id })) });
-}
-
+/** Several fingers at once, a step in each event; they stay where they are. */
 async function drag(hand: CDPSession, from: readonly Point[], to: readonly Point[]): Promise<void> {
   await touch(hand, 'touchStart', ...from);
   for (let step = 1; step <= 5; step++) {
@@ -84,8 +76,7 @@ test('a picture opens from its thumbnail, turns and goes back to the one that is
 
 test('two fingers zoom, one throws, and a tap closes', async ({ page }) => {
   const hand = await openPanorama(page);
-  await drag(
-    hand,
+  const [together, apart] = [
     [
       [150, 400],
       [240, 440],
@@ -94,10 +85,14 @@ test('two fingers zoom, one throws, and a tap closes', async ({ page }) => {
       [60, 360],
       [330, 480],
     ],
-  );
-  await touch(hand, 'touchEnd');
+  ] as const;
+  // Fingers count only once the gallery has wholly arrived.
+  await expect(async () => {
+    await drag(hand, together, apart);
+    await touch(hand, 'touchEnd');
+    expect((await pictureAtRest(page)).width).toBeGreaterThan(6000);
+  }).toPass();
   const zoomed = await pictureAtRest(page);
-  expect(zoomed.width).toBeGreaterThan(6000);
   await drag(hand, [[300, 400]], [[100, 400]]);
   await touch(hand, 'touchEnd');
   expect((await pictureAtRest(page)).x).toBeLessThan(zoomed.x - 150);

@@ -46,6 +46,31 @@ test('pages turn under a finger and with their tabs, and never stop half-way', a
   await expect(tab('短剧')).toHaveAttribute('aria-selected', 'true');
 });
 
+test('from the left edge a finger scrolls the page, and drags it away', async ({ page }) => {
+  await page.goto('/workshop/movement/tabs');
+  const layer = page.locator('[data-location*=movement]');
+  const first = layer.getByText('1', { exact: true }).first();
+  await expect(first).toBeInViewport();
+  const hand = await handOf(page);
+
+  await drag(hand, [6, 600], [12, 300]);
+  await expect(first).not.toBeInViewport();
+  await drag(hand, [6, 400], [90, 410], 'touchCancel');
+  await expect.poll(() => layer.evaluate((element) => element.getBoundingClientRect().left)).toBe(0);
+  await drag(hand, [6, 400], [300, 430]);
+  await expect(layer).toHaveCount(0);
+});
+
+test('a finger that comes down on a row of tabs scrolls what the row stands in', async ({ page }) => {
+  await page.goto('/workshop/catalogue?control=MvTabBar');
+  const row = page.locator('figure', { hasText: 'scrollable' }).first().getByRole('tablist');
+  await row.scrollIntoViewIfNeeded();
+  const top = () => row.evaluate((element) => element.getBoundingClientRect().top);
+  const before = await top();
+  await drag(await handOf(page), [200, before + 20], [204, before + 220]);
+  await expect.poll(top).toBeGreaterThan(before + 50);
+});
+
 test('a sheet grows into a page, goes back and is dragged away', async ({ page }) => {
   await page.goto('/workshop/catalogue?control=showDraggable');
   await page.getByRole('button', { name: 'open' }).first().tap();

@@ -1,9 +1,10 @@
 /** Paying on real pages: the payment apps come up over the app, and the money is the service's word. */
 import { type APIRequestContext, expect, type Page } from '@playwright/test';
-import { test } from './phone.ts';
+import { ownDevice, test } from './phone.ts';
 
 /** The money page of somebody who has signed in on a device of the test's own. */
-async function openMoney(page: Page, request: APIRequestContext, device: string, mobile: string) {
+async function openMoney(page: Page, request: APIRequestContext, name: string, mobile: string) {
+  const device = ownDevice(name);
   await page.goto(`/workshop/money?device=${device}`);
   const button = (name: string | RegExp) => page.getByRole('button', { name });
   const row = (name: string) =>

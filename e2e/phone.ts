@@ -28,6 +28,9 @@ export async function hurryThroughStart(context: BrowserContext): Promise<void> 
   });
 }
 
+/** A device that no other test uses, nor this one when it is run again. */
+export const ownDevice = (name: string) => `${name}-${test.info().repeatEachIndex}`;
+
 /** Signs in on a device with one of the service's accounts, and goes on to a location. */
 export async function signIn(page: Page, device: string, mobile: string, location: string): Promise<void> {
   await page.goto(`/login/sms?device=${device}&redirect-to=${encodeURIComponent(location)}`);

@@ -97,7 +97,6 @@ interface LayerProps {
 const Layer = memo(function Layer({ entry, isCovered, isHidden }: LayerProps) {
   const { stack, layers } = useStage();
   const element = useRef<HTMLDivElement>(null);
-  const edge = useRef<HTMLDivElement>(null);
   const slides = entry.kind === 'page' && entry.tab === null;
 
   useLayoutEffect(() => {
@@ -110,7 +109,10 @@ const Layer = memo(function Layer({ entry, isCovered, isHidden }: LayerProps) {
     };
   }, [entry, layers, slides, stack]);
 
-  useEffect(() => (edge.current ? dragBack(edge.current, entry, stack) : undefined), [entry, stack]);
+  useEffect(
+    () => (slides ? dragBack(element.current as HTMLElement, entry, stack) : undefined),
+    [entry, slides, stack],
+  );
 
   const kind = entry.kind === 'overlay' ? '' : styles.page;
   return (
@@ -124,7 +126,6 @@ const Layer = memo(function Layer({ entry, isCovered, isHidden }: LayerProps) {
       <EntryContext value={entry}>
         <Content entry={entry} />
       </EntryContext>
-      {slides && <div ref={edge} className={styles.edge} />}
     </div>
   );
 });

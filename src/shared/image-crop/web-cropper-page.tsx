@@ -2,11 +2,11 @@ import { type ReactNode, useState } from 'react';
 import { Log } from '@/core/log/log';
 import { useScreen } from '@/router/use-screen';
 import { MvIconButton } from '@/uikit/common/button/mv-icon-button';
+import { useSystemBarStyle } from '@/uikit/foundation/system-bars';
 import { mvColor, mvStateLayers } from '@/uikit/foundation/theme/mv-theme';
 import { MvBackButton } from '@/uikit/navigation/back-button/mv-back-button';
 import { LineGlyph } from '@/uikit/paint/line-glyph';
 import type { LocalFile } from '../files/local-file';
-import { useSystemBarStyle } from '../scaffold/use-system-bar-style';
 import styles from './web-cropper-page.module.css';
 
 export interface CropTexts {

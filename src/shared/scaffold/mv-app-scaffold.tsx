@@ -9,6 +9,7 @@ import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { r, w } from '@/uikit/foundation/design-units';
 import { screenMetrics } from '@/uikit/foundation/screen-metrics';
+import { type SystemBarStyle, useSystemBarStyle } from '@/uikit/foundation/system-bars';
 import { mvColor, mvStateLayers } from '@/uikit/foundation/theme/mv-theme';
 import { MvScaffold } from '@/uikit/layout/scaffold/mv-scaffold';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
@@ -17,7 +18,6 @@ import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { popRouteSafely } from '../navigation/pop-route-safely';
 import styles from './mv-app-scaffold.module.css';
 import { MvAppScaffoldBackground, type MvAppScaffoldBackgroundMode } from './mv-app-scaffold-background';
-import { type SystemBarStyle, useSystemBarStyle } from './use-system-bar-style';
 
 export interface MvAppScaffoldProps {
   readonly title?: string;
@@ -102,6 +102,7 @@ export function MvAppScaffold({
         backgroundColor={appBarBackgroundColor}
         centerTitle={titleCentered}
         titleSpacing={appBarTitleSpacing}
+        systemOverlayStyle={systemBarStyle}
       />
     </div>
   );

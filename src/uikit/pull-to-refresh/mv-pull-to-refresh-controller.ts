@@ -37,6 +37,7 @@ export class MvPullToRefreshController {
   readonly value = new AnimatedValue(0);
   private current: PullState = 'idle';
   private isEnabled = true;
+  private durations = mvPullToRefreshDurations;
   private readonly listeners = new Set<(state: PullState) => void>();
 
   get state(): PullState {
@@ -73,12 +74,13 @@ export class MvPullToRefreshController {
 
   /** Ends a pull that a finger still holds. */
   dismissActivePull(): void {
-    if (this.isDraggingOrArmed) void this.goBack(mvPullToRefreshDurations.cancelDuration);
+    if (this.isDraggingOrArmed) void this.goBack();
   }
 
   /** A finger begins to pull. Answers whether it may. One that is on its way back is caught. */
-  begin(): boolean {
+  begin(durations = mvPullToRefreshDurations): boolean {
     if (!this.isEnabled || (this.current !== 'idle' && this.current !== 'canceling')) return false;
+    this.durations = durations;
     this.value.stop();
     this.become('dragging');
     return true;
@@ -94,29 +96,27 @@ export class MvPullToRefreshController {
   }
 
   /** The finger let go. Ends when all is back in its place; a refresh that failed fails it, after that. */
-  async release(
-    refresh: () => Promise<unknown>,
-    durations: MvPullToRefreshDurations = mvPullToRefreshDurations,
-  ): Promise<void> {
-    if (this.current === 'dragging') return this.goBack(durations.cancelDuration);
+  async release(refresh: () => Promise<unknown>): Promise<void> {
+    if (this.current === 'dragging') return this.goBack();
     if (this.current !== 'armed') return;
     this.become('settling');
-    await this.value.animateTo(1, durations.settleDuration);
+    await this.value.animateTo(1, this.durations.settleDuration);
     this.become('loading');
     try {
       await refresh();
     } finally {
       this.become('complete');
-      await sleep(durations.completeDuration);
+      await sleep(this.durations.completeDuration);
       this.become('finalizing');
       await this.value.animateTo(0, FINALIZE_MS);
       this.become('idle');
     }
   }
 
-  private async goBack(ms: number): Promise<void> {
+  private async goBack(): Promise<void> {
     this.become('canceling');
-    if (await this.value.animateTo(0, ms * this.value.value, ease)) this.become('idle');
+    const ms = this.durations.cancelDuration * this.value.value;
+    if (await this.value.animateTo(0, ms, ease)) this.become('idle');
   }
 
   private become(state: PullState): void {

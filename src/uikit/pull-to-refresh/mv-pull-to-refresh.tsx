@@ -60,10 +60,10 @@ export function MvPullToRefresh({
   useLayoutEffect(() => {
     const root = pull.current as HTMLElement;
     let scroll: HandScroll | null = null;
-    return followPan(root, {
+    const stop = followPan(root, {
       axis: 'y',
       begin: ({ y }, from) => {
-        if (y <= 0 || !controller.begin()) return false;
+        if (y <= 0 || !controller.begin(newest.current.durations)) return false;
         const scroller = scrollerBetween(from, root);
         scroll = scroller && new HandScroll(scroller);
         return true;
@@ -72,9 +72,14 @@ export function MvPullToRefresh({
       move: ({ y }) => scroll?.by(-controller.pull(y)),
       end: ({ y }) => {
         if (scroll && scroll.at > 0) scroll.fling(-y);
-        void controller.release(() => newest.current.onRefresh(), newest.current.durations);
+        void controller.release(() => newest.current.onRefresh());
       },
     });
+    return () => {
+      // A list that goes while a finger still pulls it has nothing to refresh.
+      controller.dismissActivePull();
+      stop();
+    };
   }, [controller]);
 
   useLayoutEffect(() => {

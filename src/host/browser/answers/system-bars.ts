@@ -5,6 +5,7 @@ import './system-bars.css';
 /** A browser draws no bars over its page. Where the switches give the phone some, they are drawn here. */
 export const standIn = answering(systemBarsChannel, ({ switches }) => {
   const bars = document.createElement('div');
+  bars.className = 'mv-frame system-bars darkContent';
   bars.ariaHidden = 'true';
   bars.innerHTML = '<span>9:41</span><span>5G</span><i></i>';
   const place = () => {

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useLayoutEffect, useRef, useSyncExternalStor
 import { useScreen } from '@/router/use-screen';
 import { MvUikitTexts } from '@/uikit/foundation/i18n/mv-uikit-texts';
 import { Late } from '@/uikit/foundation/late';
+import { systemBars } from '@/uikit/foundation/system-bars';
 import { mvStateLayers } from '@/uikit/foundation/theme/mv-theme';
 import { followPan } from '@/uikit/gestures/follow-pan';
 import { drawerSides, type MvDrawerPlacement, openingPart, opensAfterPanelDrag } from './drawer-geometry';
@@ -101,9 +102,11 @@ export function MvDrawerInteractiveHost(props: MvDrawerInteractiveHostProps) {
       void controller.close();
       return false;
     });
+    const leaveBars = systemBars.ask('darkContent');
     return () => {
       stopDragging();
       stopGuarding();
+      leaveBars();
     };
   }, [isShown, controller, placement, screen]);
 

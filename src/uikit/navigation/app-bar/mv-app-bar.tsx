@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { useScreen } from '@/router/use-screen';
 import type { Length } from '@/uikit/foundation/length';
+import { type SystemBarStyle, useSystemBarStyle } from '@/uikit/foundation/system-bars';
 import { mvColor } from '@/uikit/foundation/theme/mv-theme';
 import { MvBackButton } from '../back-button/mv-back-button';
 import styles from './mv-app-bar.module.css';
@@ -22,6 +23,8 @@ export interface MvAppBarProps {
   /** How far it stands out from the page, in pixels. */
   readonly elevation?: number;
   readonly backgroundColor?: string;
+  /** How the system draws its own bars over this page; by the theme unless given. */
+  readonly systemOverlayStyle?: SystemBarStyle | undefined;
   /** False shows no back button, though there is a way back. */
   readonly automaticallyImplyLeading?: boolean;
   /** In place of going back. */
@@ -40,10 +43,12 @@ export function MvAppBar({
   titleSpacing = 16,
   elevation = 0,
   backgroundColor = mvColor.surface,
+  systemOverlayStyle,
   automaticallyImplyLeading = true,
   onBack,
 }: MvAppBarProps) {
   const { navigator } = useScreen();
+  useSystemBarStyle(systemOverlayStyle);
   // The page was on top when it was opened; what covers it later changes nothing.
   const [canPop] = useState(() => navigator.canPop);
   const back = automaticallyImplyLeading && canPop && (

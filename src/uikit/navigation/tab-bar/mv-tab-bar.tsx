@@ -111,7 +111,10 @@ export function MvTabBar({
       ? (labelColor ?? own?.color ?? mvColor.textPrimary)
       : (unselectedLabelColor ?? own?.color ?? mvColor.textSecondary);
     if (isAnimated) return { ...(isSelected ? animatedSelected : animatedUnselected), color };
-    return { fontWeight: isSelected ? selectedFontWeight : undefined, ...own, color };
+    const weight = isSelected ? selectedFontWeight : undefined;
+    // Only the custom type puts it above the weight of the style.
+    const fontWeight = type === 'custom' ? (weight ?? own?.fontWeight) : (own?.fontWeight ?? weight);
+    return { ...own, fontWeight, color };
   };
 
   const isShared = mainAxisAlignment === 'spaceBetween';
