@@ -32,8 +32,9 @@ test('a notification comes as a card that a tap opens and a push sends away', as
   const card = page.getByRole('button').filter({ hasText: '小鹿赞了你的作品' });
   await page.getByText('收到通知').tap();
   await expect(card).toBeVisible();
-  const box = await card.boundingBox();
-  const [x, y] = [195, (box?.y ?? 0) + 40];
+  const top = async () => (await card.boundingBox())?.y ?? -1;
+  await expect.poll(top, 'it has come down').toBeGreaterThan(0);
+  const [x, y] = [195, (await top()) + 40];
   await page.mouse.move(x, y);
   await page.mouse.down();
   await page.mouse.move(x, y - 40, { steps: 5 });

@@ -5,6 +5,7 @@ import { Container, override, ProviderBuildModifyError } from './container';
 import {
   AsyncController,
   Controller,
+  type Provider,
   provide,
   provideAsync,
   provideAsyncFamily,
@@ -149,6 +150,12 @@ describe('who is woken', () => {
     const meddling = provide('meddling', (ref) => ref.handle(counter).add());
     expect(() => new Container().read(meddling)).toThrow(ProviderBuildModifyError);
   });
+});
+
+it('names a circle instead of showing nothing', () => {
+  const egg: Provider<string> = provide('egg', (ref) => `egg of ${ref.watch(hen)}`);
+  const hen: Provider<string> = provide('hen', (ref) => `hen of ${ref.watch(egg)}`);
+  expect(() => new Container().read(egg)).toThrow('egg depends on itself');
 });
 
 describe('how long things live', () => {

@@ -305,8 +305,8 @@ export class Container {
 
   /** Makes sure that the entry's value follows from what it depends on. */
   private settle(entry: Entry): void {
-    if (!entry.stale) return;
     if (this.building.includes(entry)) throw new Error(`${entry.provider.name} depends on itself`);
+    if (!entry.stale) return;
     this.settling++;
     try {
       if (entry.discarded || entry.build?.edges.some((edge) => this.hasMoved(edge))) this.rebuild(entry);
