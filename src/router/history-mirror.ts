@@ -7,6 +7,7 @@
  * puts the browser where the stack is. A press that is refused is undone by going forward again, never by a new
  * entry: the browser skips entries that were made without a tap.
  */
+import { nextFrame } from '../core/async/after-frame';
 import { clock } from '../core/async/clock';
 import { type Deferred, deferred } from '../core/async/deferred';
 import type { PageStack } from './page-stack';
@@ -58,6 +59,14 @@ export function mirrorHistory(stack: PageStack, addresses: Addresses): () => voi
   const follow = async () => {
     if (isRunning) return;
     isRunning = true;
+    try {
+      await catchUp();
+    } finally {
+      isRunning = false;
+    }
+  };
+
+  const catchUp = async () => {
     let written = '';
     for (let steps = 0; steps < 100 && !isOver; steps++) {
       const { pages } = stack;
@@ -78,7 +87,6 @@ export function mirrorHistory(stack: PageStack, addresses: Addresses): () => voi
       if (keys[at + 1] === next.key) await travel(1);
       else write('pushState', at + 1, next);
     }
-    isRunning = false;
   };
 
   const onPopState = (event: PopStateEvent) => {
@@ -90,7 +98,8 @@ export function mirrorHistory(stack: PageStack, addresses: Addresses): () => voi
   };
 
   window.addEventListener('popstate', onPopState);
-  const stop = stack.subscribe(() => void follow());
+  // A frame later: the browser takes its time over an address, and a page is on its way in.
+  const stop = stack.subscribe(() => void nextFrame().then(follow));
   void follow();
   return () => {
     isOver = true;

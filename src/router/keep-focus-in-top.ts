@@ -1,3 +1,4 @@
+import { nextFrame } from '../core/async/after-frame';
 import type { Entry } from './entry';
 import type { PageStack } from './page-stack';
 
@@ -24,8 +25,8 @@ export function keepFocusInTop(
     const next = stack.view.top;
     if (next === top) return;
     top = next;
-    // The new layer is mounted by the time the task ends.
-    if (next) queueMicrotask(() => stack.view.top === next && give(next));
+    // By then the new layer is mounted, and the finger that opened it has its answer: focusing lays the page out.
+    if (next) void nextFrame().then(() => stack.view.top === next && give(next));
   };
   const watch = (event: FocusEvent) => {
     if (!top) return;
