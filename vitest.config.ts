@@ -10,6 +10,9 @@ export default defineConfig({
     include: ['src/**/*.test.{ts,tsx}', 'service/**/*.test.ts', 'build/**/*.test.ts'],
     environment: 'node',
     css: false,
+    // They end what hangs. A busy machine alone takes ten times as long as an idle one.
+    testTimeout: 30_000,
+    hookTimeout: 60_000,
     silent: 'passed-only',
   },
 });

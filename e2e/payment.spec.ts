@@ -42,6 +42,9 @@ test('diamonds are there once they are paid, even when the page is loaded anew m
     pay.click();
   });
   await button('同意并充值').tap();
+  // There, back is the payment app's.
+  await expect(button('取消支付')).toBeVisible();
+  await page.goBack();
   await button('取消支付').tap();
   await expect(page.getByText('已取消支付')).toBeVisible();
   await button('支付6元').tap();

@@ -124,7 +124,7 @@ firstStart('nothing begins without the user’s yes', async ({ page }) => {
   await page.goto('/?device=first-start');
   const notice = page.getByRole('dialog', { name: '隐私声明' });
   await notice.getByText('《隐私政策》').first().tap();
-  await expect(page.getByRole('heading', { name: '隐私政策' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: '墨凡隐私政策' })).toBeVisible();
   await page.getByRole('button', { name: '返回' }).tap();
   await notice.getByText('不同意', { exact: true }).tap();
   await page.getByText('应用已关闭，轻触重新打开').tap();

@@ -10,6 +10,7 @@ import { showStartFailure } from './app/start-failure';
 import { nextFrame } from './core/async/after-frame';
 import { Env } from './core/config/env';
 import { isChinese } from './core/l10n/pick';
+import { inForegroundProvider } from './core/lifecycle/in-foreground-provider';
 import { Log } from './core/log/log';
 import { splashPageRoute } from './features/home/splash-page-route';
 import { CrashReportingService } from './host/crash-reporting-service';
@@ -35,7 +36,9 @@ async function start() {
   const { search } = location;
   const wished = locationOfAddress(location);
   if (wished !== '/' && stack.location.text !== wished) stack.openLink(wished);
-  mirrorHistory(stack, { of: (page) => addressOfLocation(page, search) });
+  mirrorHistory(stack, { of: (page) => addressOfLocation(page, search) }, () =>
+    container.read(inForegroundProvider),
+  );
   // The first picture stays until there is a page to take its place.
   if (stack.view.top?.route) await stack.load(stack.view.top.route).catch(() => {});
   createRoot(document.getElementById('app') as HTMLElement, hooks.whileDrawing).render(<App stack={stack} />);

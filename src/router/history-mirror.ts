@@ -4,8 +4,9 @@
  * late, so one loop compares the two, does one step, waits for it and compares again.
  *
  * A press on back always counts as one, however far the browser went; whatever the stack makes of it, the loop then
- * puts the browser where the stack is. A press that is refused is undone by going forward again, never by a new
- * entry: the browser skips entries that were made without a tap.
+ * puts the browser where the stack is. While another app is in front the press is that app's, and the stack doesn't
+ * hear of it. A press that is refused is undone by going forward again, never by a new entry: the browser skips
+ * entries that were made without a tap.
  */
 import { nextFrame } from '../core/async/after-frame';
 import { clock } from '../core/async/clock';
@@ -25,7 +26,11 @@ export interface Addresses {
   readonly of: (location: string) => string;
 }
 
-export function mirrorHistory(stack: PageStack, addresses: Addresses): () => void {
+export function mirrorHistory(
+  stack: PageStack,
+  addresses: Addresses,
+  isInForeground: () => boolean,
+): () => void {
   // In a frame the history is shared with the page around it: only the address may follow there.
   const isAlone = window.parent === window;
   /** The page that each entry stands for, as far as this run made them. */
@@ -93,7 +98,7 @@ export function mirrorHistory(stack: PageStack, addresses: Addresses): () => voi
     if (step) return step.resolve();
     const before = at;
     at = markOf(event.state) ?? 0;
-    if (at < before) void stack.back();
+    if (at < before && isInForeground()) void stack.back();
     void follow();
   };
 

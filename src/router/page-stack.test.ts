@@ -253,6 +253,13 @@ describe('back', () => {
     expect(leaveApp).toHaveBeenCalledTimes(1);
   });
 
+  it('leads nowhere from the lowest page, whatever lies over it', () => {
+    const stack = home();
+    stack.screen.open(overlay);
+    const open = stack.view.entries.filter(({ isLeaving }) => !isLeaving);
+    expect(open.map(({ screen }) => screen.canPop)).toEqual([false, false, true]);
+  });
+
   it('asks guards from the newest on, waits for a late answer, and ignores presses meanwhile', async () => {
     const stack = home();
     stack.push('/a');

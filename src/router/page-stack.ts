@@ -129,6 +129,12 @@ export class PageStack {
     return !lowest || lowest.location?.path === this.options.start;
   }
 
+  /** Nothing is beneath it to come back to. */
+  isLowest(entry: Entry): boolean {
+    if (entry.kind === 'shell' || this.isTabPage(entry)) return true;
+    return this.entries.find((other) => !other.isLeaving) === entry;
+  }
+
   /** Something is open that back would close. */
   get canPop(): boolean {
     const top = this.open.at(-1);
@@ -331,12 +337,6 @@ export class PageStack {
 
   private get shell(): Entry | undefined {
     return this.entries.find((entry) => entry.kind === 'shell' && !entry.isLeaving);
-  }
-
-  /** Nothing is beneath it to come back to. */
-  private isLowest(entry: Entry): boolean {
-    if (entry.kind === 'shell' || this.isTabPage(entry)) return true;
-    return this.entries.find((other) => !other.isLeaving) === entry;
   }
 
   private isTabPage(entry: Entry): boolean {

@@ -34,6 +34,11 @@ export class ScreenContext {
     return this.entry !== null && this.navigator.isCovered(this.entry);
   }
 
+  /** It can be closed: something lies beneath it, whatever lies above. */
+  get canPop(): boolean {
+    return this.entry !== null && !this.navigator.isLowest(this.entry);
+  }
+
   /** The location of the page that this screen is or belongs to. */
   get location(): string | null {
     return (this.entry?.owner ?? this.entry)?.location?.text ?? null;

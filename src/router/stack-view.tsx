@@ -53,6 +53,7 @@ export function StackView({ stack, parts }: { stack: PageStack; parts: StackPart
   const [stage] = useState<Stage>(() => ({ stack, parts, layers: new Map() }));
   const root = useRef<HTMLDivElement>(null);
   useEffect(() => keepFocusInTop(root.current as HTMLElement, stage.layers, stack), [stage, stack]);
+  useEffect(() => ignoreTapsOnTheWay(root.current as HTMLElement, stack), [stack]);
   return (
     <StageContext value={stage}>
       <div ref={root} className={styles.stack}>
@@ -60,6 +61,19 @@ export function StackView({ stack, parts }: { stack: PageStack; parts: StackPart
       </div>
     </StageContext>
   );
+}
+
+/** The second half of an impatient double tap isn't meant for what the first has only just brought under the finger. */
+function ignoreTapsOnTheWay(root: HTMLElement, stack: PageStack): () => void {
+  const ignore = (click: MouseEvent) => {
+    const isOnTheWay = stack.view.entries.some(({ kind, progress }) => kind === 'page' && progress.isMoving);
+    // A click without a press comes from a keyboard.
+    if (!isOnTheWay || click.detail === 0) return;
+    click.stopPropagation();
+    click.preventDefault();
+  };
+  root.addEventListener('click', ignore, true);
+  return () => root.removeEventListener('click', ignore, true);
 }
 
 /** The pages of the tabs, for the main shell. */

@@ -76,9 +76,9 @@ export function MvAppScaffold({
   resizeForKeyboard = true,
   systemBarStyle,
 }: MvAppScaffoldProps) {
-  const { navigator } = useScreen();
-  // The page was on top when it was opened; what covers it later changes nothing.
-  const [canPop] = useState(() => navigator.canPop);
+  const screen = useScreen();
+  // The arrow stays while the page leaves.
+  const [canPop] = useState(() => screen.canPop);
   useSystemBarStyle(systemBarStyle);
   const frame = useKeyboardRoom(resizeForKeyboard);
   const appBar = showAppBar && (
@@ -86,12 +86,12 @@ export function MvAppScaffold({
       <MvAppBar
         titleView={
           titleView ?? (
-            <div
+            <h1
               className={`${styles.title} ${styles.fading}`}
               style={{ opacity: between0And1(titleOpacity) }}
             >
               {title}
-            </div>
+            </h1>
           )
         }
         leading={showBackButton && canPop && <BackButton opacity={backButtonOpacity} />}

@@ -30,7 +30,7 @@ export function AppUpdatePage() {
   }, [isOffered, wasOffered, controller]);
 
   // The page stood for all others, and there is nothing to update any more.
-  const isNeedless = state !== undefined && !info && !screen.navigator.canPop;
+  const isNeedless = state !== undefined && !info && !screen.canPop;
   useEffect(() => {
     if (isNeedless) screen.navigator.go(SplashRoute.at());
   }, [isNeedless, screen]);

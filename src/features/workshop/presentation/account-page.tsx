@@ -5,8 +5,10 @@ import { useScreen } from '@/router/use-screen';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { currentUserProfileProvider, savedAccountsProvider } from '@/shared/providers/current-user';
 import { currentUserActionsProvider } from '@/shared/providers/current-user-actions';
-import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import styles from './rows-page.module.css';
+import { MineActionTile } from '@/shared/scaffold/mine-action-tile';
+import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
+import { MvTileGroup } from '@/uikit/data-display/tile/mv-tile-group';
+import { mvRadius } from '@/uikit/foundation/theme/mv-theme';
 
 const MANY = 50;
 
@@ -46,31 +48,15 @@ export function AccountPage() {
       })),
   ];
   return (
-    <div className={styles.page}>
-      <header className={styles.bar}>
-        <MvTapSurface onTap={() => screen.navigator.back()}>
-          <span className={styles.back}>‹</span>
-        </MvTapSurface>
-        <h1>账号</h1>
-      </header>
-      <div className={styles.rows}>
-        <div className={styles.row}>
-          <span>
-            <strong data-testid="who">{profile?.nickName ?? '游客'}</strong>
-            <small>{outcome}</small>
-          </span>
-        </div>
+    <MvAppScaffold title="账号" backgroundMode="twoColors">
+      <p>
+        <strong data-testid="who">{profile?.nickName ?? '游客'}</strong> {outcome}
+      </p>
+      <MvTileGroup borderRadius={mvRadius.medium} showDividers>
         {rows.map(({ name, detail, run }) => (
-          <MvTapSurface key={name} onTap={run}>
-            <div className={styles.row}>
-              <span>
-                <strong>{name}</strong>
-                <small>{detail}</small>
-              </span>
-            </div>
-          </MvTapSurface>
+          <MineActionTile key={name} title={name} value={detail} onTap={run} />
         ))}
-      </div>
-    </div>
+      </MvTileGroup>
+    </MvAppScaffold>
   );
 }

@@ -5,12 +5,14 @@ import { useScreen } from '@/router/use-screen';
 import type { NavigationRequest } from '@/shared/navigation/models/navigation-request';
 import { navigationEngineProvider } from '@/shared/navigation/navigation-engine';
 import { UriValidator } from '@/shared/navigation/protocol/uri-validator';
+import { MineActionTile } from '@/shared/scaffold/mine-action-tile';
+import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { type ShareOutcome, sharedShareServiceProvider } from '@/shared/share/share-coordinator';
 import { showSharedShareSheet } from '@/shared/share/shared-share-sheet';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
+import { MvTileGroup } from '@/uikit/data-display/tile/mv-tile-group';
 import { MvFeedback } from '@/uikit/feedback/mv-feedback';
-import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import styles from './rows-page.module.css';
+import { mvRadius } from '@/uikit/foundation/theme/mv-theme';
 
 /** Tries to get out of its frame and into the app, and says how far it came. */
 const intruder = `<!doctype html><meta name="viewport" content="width=device-width">
@@ -79,23 +81,13 @@ async function share(screen: ScreenContext): Promise<void> {
 export function LinksPage() {
   const screen = useScreen();
   return (
-    <div className={styles.page}>
-      <header className={styles.bar}>
-        <MvTapSurface onTap={() => screen.navigator.back()}>
-          <span className={styles.back}>‹</span>
-        </MvTapSurface>
-        <h1>链接</h1>
-      </header>
-      <div className={styles.rows}>
+    <MvAppScaffold title="链接" backgroundMode="twoColors">
+      <MvTileGroup borderRadius={mvRadius.medium} showDividers>
         {Object.entries(links).map(([name, link]) => (
-          <MvTapSurface key={name} className={styles.row} onTap={() => follow(screen, link)}>
-            {name}
-          </MvTapSurface>
+          <MineActionTile key={name} title={name} onTap={() => follow(screen, link)} />
         ))}
-        <MvTapSurface className={styles.row} onTap={() => share(screen)}>
-          分享
-        </MvTapSurface>
-      </div>
-    </div>
+        <MineActionTile title="分享" onTap={() => share(screen)} />
+      </MvTileGroup>
+    </MvAppScaffold>
   );
 }

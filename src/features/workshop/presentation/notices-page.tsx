@@ -5,8 +5,10 @@ import { useScreen } from '@/router/use-screen';
 import { globalLoadingProvider } from '@/shared/loading/global-loading';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { inAppNotificationCenterProvider } from '@/shared/notifications/in-app-notification-center';
-import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import styles from './rows-page.module.css';
+import { MineActionTile } from '@/shared/scaffold/mine-action-tile';
+import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
+import { MvTileGroup } from '@/uikit/data-display/tile/mv-tile-group';
+import { mvRadius } from '@/uikit/foundation/theme/mv-theme';
 
 const REQUEST_MS = 1000;
 const LOADING_MS = 1500;
@@ -53,20 +55,12 @@ const occasions: Readonly<Record<string, (screen: ScreenContext) => unknown>> = 
 export function NoticesPage() {
   const screen = useScreen();
   return (
-    <div className={styles.page}>
-      <header className={styles.bar}>
-        <MvTapSurface onTap={() => screen.navigator.back()}>
-          <span className={styles.back}>‹</span>
-        </MvTapSurface>
-        <h1>提示</h1>
-      </header>
-      <div className={styles.rows}>
+    <MvAppScaffold title="提示" backgroundMode="twoColors">
+      <MvTileGroup borderRadius={mvRadius.medium} showDividers>
         {Object.entries(occasions).map(([name, happen]) => (
-          <MvTapSurface key={name} className={styles.row} onTap={() => happen(screen)}>
-            {name}
-          </MvTapSurface>
+          <MineActionTile key={name} title={name} onTap={() => happen(screen)} />
         ))}
-      </div>
-    </div>
+      </MvTileGroup>
+    </MvAppScaffold>
   );
 }

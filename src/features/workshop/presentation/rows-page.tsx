@@ -13,13 +13,13 @@ const ROWS = Array.from({ length: 300 }, (_, at) => ({
 
 /** Three hundred rows, of which each opens the next such page: what the page stack is tried and measured with. */
 export function RowsPage({ params: { depth } }: PageProps<{ depth: number }>) {
-  const { navigator } = useScreen();
+  const screen = useScreen();
   const drawn = useGradualRows(ROWS.length);
   const next = RowsRoute.at({ depth: depth + 1 });
   return (
     <div className={styles.page}>
       <header className={styles.bar}>
-        <MvTapSurface onTap={() => navigator.back()}>
+        <MvTapSurface onTap={() => screen.navigator.back()}>
           <span className={styles.back}>‹</span>
         </MvTapSurface>
         <h1>{depth}</h1>
@@ -28,8 +28,8 @@ export function RowsPage({ params: { depth } }: PageProps<{ depth: number }>) {
         {ROWS.slice(0, drawn).map((row) => (
           <MvTapSurface
             key={row.id}
-            onTapDown={() => navigator.prepare(next)}
-            onTap={() => navigator.push(next)}
+            onTapDown={() => screen.navigator.prepare(next)}
+            onTap={() => screen.push(next)}
           >
             <div className={styles.row}>
               <span className={styles.picture}>{row.id + 1}</span>

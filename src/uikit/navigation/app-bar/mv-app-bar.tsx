@@ -47,12 +47,12 @@ export function MvAppBar({
   automaticallyImplyLeading = true,
   onBack,
 }: MvAppBarProps) {
-  const { navigator } = useScreen();
+  const screen = useScreen();
   useSystemBarStyle(systemOverlayStyle);
-  // The page was on top when it was opened; what covers it later changes nothing.
-  const [canPop] = useState(() => navigator.canPop);
+  // The arrow stays while the page leaves.
+  const [canPop] = useState(() => screen.canPop);
   const back = automaticallyImplyLeading && canPop && (
-    <MvBackButton onPressed={onBack ?? (() => navigator.back())} />
+    <MvBackButton onPressed={onBack ?? (() => screen.navigator.back())} />
   );
   const start = leading ?? back;
   return (
@@ -74,7 +74,11 @@ export function MvAppBar({
             </div>
           )}
         </div>
-        <div className={styles.title}>{titleView ?? title}</div>
+        {titleView ? (
+          <div className={styles.title}>{titleView}</div>
+        ) : (
+          <h1 className={styles.title}>{title}</h1>
+        )}
         <div className={styles.actions}>{actions}</div>
       </div>
     </header>

@@ -7,7 +7,7 @@ export function finishLogin(screen: ScreenContext, redirectTo: string | undefine
   const { navigator } = screen;
   const target = safeRedirect(redirectTo);
   const home = HomeRoute.to({});
-  if (!target && navigator.canPop) screen.close(true);
+  if (!target && screen.canPop) screen.close(true);
   else if (!target || target === HomeRoute.pattern) navigator.go(home);
   else void navigator.goThenPush(home, target);
 }
