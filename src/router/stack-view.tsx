@@ -53,7 +53,7 @@ export function StackView({ stack, parts }: { stack: PageStack; parts: StackPart
   const [stage] = useState<Stage>(() => ({ stack, parts, layers: new Map() }));
   const root = useRef<HTMLDivElement>(null);
   useEffect(() => keepFocusInTop(root.current as HTMLElement, stage.layers, stack), [stage, stack]);
-  useEffect(() => ignoreTapsOnTheWay(root.current as HTMLElement, stack), [stack]);
+  useEffect(() => ignoreDoubleTaps(root.current as HTMLElement, stack), [stack]);
   return (
     <StageContext value={stage}>
       <div ref={root} className={styles.stack}>
@@ -64,11 +64,10 @@ export function StackView({ stack, parts }: { stack: PageStack; parts: StackPart
 }
 
 /** The second half of an impatient double tap isn't meant for what the first has only just brought under the finger. */
-function ignoreTapsOnTheWay(root: HTMLElement, stack: PageStack): () => void {
+function ignoreDoubleTaps(root: HTMLElement, stack: PageStack): () => void {
   const ignore = (click: MouseEvent) => {
     const isOnTheWay = stack.view.entries.some(({ kind, progress }) => kind === 'page' && progress.isMoving);
-    // A click without a press comes from a keyboard.
-    if (!isOnTheWay || click.detail === 0) return;
+    if (!isOnTheWay || click.detail < 2) return;
     click.stopPropagation();
     click.preventDefault();
   };
