@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { Deadline } from '@/core/async/deadline';
+import { isForUser } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
-import { ApiException } from '@/core/network/api-exception';
-import { NetworkException } from '@/core/network/network-exception';
 import { useScreen } from '@/router/use-screen';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { MvFeedback } from '@/uikit/feedback/mv-feedback';
@@ -34,11 +33,12 @@ export function CaptchaSendCodeButton({ onSend, enabled, countdownSeconds }: Cap
       await onSend(proof);
       setPause(Deadline.in(countdownSeconds * 1000));
     } catch (error) {
-      const isForUser = error instanceof ApiException || error instanceof NetworkException;
       if (screen.isShown)
         MvFeedback.toast(
           screen,
-          isForUser ? error.message : pick('获取验证码失败，请重试', 'Failed to load captcha, please retry'),
+          isForUser(error)
+            ? error.message
+            : pick('获取验证码失败，请重试', 'Failed to load captcha, please retry'),
         );
     } finally {
       setLoading(false);

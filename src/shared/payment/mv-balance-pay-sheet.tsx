@@ -1,10 +1,9 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { afterFrame } from '@/core/async/after-frame';
 import { SingleFlight } from '@/core/async/single-flight';
+import { isForUser } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
-import { ApiException } from '@/core/network/api-exception';
-import { NetworkException } from '@/core/network/network-exception';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
 import { MvBottomSheet } from '@/uikit/feedback/bottom-sheet/mv-bottom-sheet';
@@ -106,7 +105,7 @@ export function MvBalancePaySheet({ payment }: { payment: BalancePayment }) {
 }
 
 function refusalOf(error: unknown): string {
-  if (error instanceof ApiException || error instanceof NetworkException) return error.message;
+  if (isForUser(error)) return error.message;
   Log.e('[MvBalancePaySheet] payment failed', error);
   return pick('支付失败，请稍后重试', 'Payment failed. Please try again later.');
 }

@@ -1,3 +1,4 @@
+import { inUserWords } from '@/core/errors/in-user-words';
 import { isJsonObject } from '@/core/json/json-object';
 import { record, trimmed } from '@/core/json/record';
 import { Log } from '@/core/log/log';
@@ -5,7 +6,6 @@ import type { PayApi } from '@/core/network/api/pay-api';
 import { ApiException } from '@/core/network/api-exception';
 import type { Container } from '@/core/state/container';
 import { HostReportedError, HostUnsupportedError } from '@/host/host-errors';
-import { inUserWords } from './in-user-words';
 import { type PayOrderRequest, queryMallOrderAlreadyPaidViaPayApi } from './query-mall-order-already-paid';
 import { ThirdPartyPaymentLifecycleGuard } from './third-party-payment-lifecycle-guard';
 

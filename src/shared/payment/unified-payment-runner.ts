@@ -1,9 +1,9 @@
 import { createElement } from 'react';
 import { sleep } from '@/core/async/sleep';
+import { isForUser } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
-import { NetworkException } from '@/core/network/network-exception';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { syncDisplayedDiamondBalanceAfterMutation } from '../providers/displayed-diamond-balance';
@@ -101,11 +101,11 @@ function failed(
   error: unknown,
   otherwise: string,
 ): UnifiedPaymentResult {
-  const isForUser = error instanceof ApiException || error instanceof NetworkException;
-  if (!isForUser) Log.e('[UnifiedPaymentRunner] payment failed', error);
+  const hasWords = isForUser(error);
+  if (!hasWords) Log.e('[UnifiedPaymentRunner] payment failed', error);
   const message = error instanceof ApiException ? messageOf(error, intent) : '';
-  showError(screen, message || (isForUser ? error.message : otherwise));
-  return paymentResult(method, 'failed', isForUser ? error.message : otherwise);
+  showError(screen, message || (hasWords ? error.message : otherwise));
+  return paymentResult(method, 'failed', hasWords ? error.message : otherwise);
 }
 
 /** The service's own words, or ours for the codes that come without any. */

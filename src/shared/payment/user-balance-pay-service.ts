@@ -1,10 +1,10 @@
+import { inUserWords } from '@/core/errors/in-user-words';
 import type { JsonObject } from '@/core/json/json-object';
 import { int, type RecordOf, real, record, trimmed, trimmedFlag } from '@/core/json/record';
 import { type PayApi, payApiProvider } from '@/core/network/api/pay-api';
 import { type PayEntry, UserBalanceOrderPayRequest } from '@/core/network/api/pay-order-request';
 import { ApiException } from '@/core/network/api-exception';
 import { provide } from '@/core/state/provider';
-import { inUserWords } from './in-user-words';
 
 /** What the user has to pay with, in yuan. */
 export const UserBalanceAccountInfo = record({ totalBalance: real });

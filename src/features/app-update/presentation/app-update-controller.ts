@@ -1,5 +1,6 @@
 import { SingleFlight } from '@/core/async/single-flight';
 import { type AssetConfig, assetConfigProvider } from '@/core/config/asset-config';
+import { isForUser } from '@/core/errors/in-user-words';
 import { Log } from '@/core/log/log';
 import type { AppUpdateInfo } from '@/core/network/api/app-update-info';
 import { ApiException } from '@/core/network/api-exception';
@@ -118,8 +119,7 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
       if (error instanceof ApiException) Log.e('检查更新业务异常', error);
       else if (error instanceof NetworkException) Log.e('检查更新网络异常', error);
       else Log.e('检查更新未知异常', error);
-      const isTold = error instanceof ApiException || error instanceof NetworkException;
-      this.failCheck(isTold ? error.message : CHECK_FAILED, before);
+      this.failCheck(isForUser(error) ? error.message : CHECK_FAILED, before);
     }
   }
 

@@ -6,6 +6,7 @@
  * what it brings is stored before anything else happens.
  */
 import { type GlobalError, globalErrorProvider } from '@/core/errors/global-error';
+import { inUserWords } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import {
@@ -93,7 +94,7 @@ export class AuthRepositoryImpl implements AuthRepository {
     username: string,
     ask: () => Promise<TokenInfo | null>,
   ): Promise<User> {
-    return this.enter(await inWords(failure, ask), username, failure);
+    return this.enter(await inUserWords(failure, failure, ask), username, failure);
   }
 
   /** Nothing is stored before it is known whose it is, so a sign-in that breaks off leaves the device as it was. */
@@ -302,26 +303,26 @@ export class AuthRepositoryImpl implements AuthRepository {
   }
 
   sendUpdatePwdSms(captcha: string, mobile: string): Promise<void> {
-    return inWords(
+    return inUserWords(
+      '发送修改密码验证码异常',
       pick('发送验证码失败，请稍后重试', 'Failed to send the code, please try again later'),
       async () => void (await this.api.sendUpdatePwdSms({ mobile, captchaVerification: captcha })),
-      '发送修改密码验证码异常',
     );
   }
 
   checkUpdatePwdSms(mobile: string, code: string): Promise<string> {
-    return inWords(
+    return inUserWords(
+      '校验修改密码验证码异常',
       pick('验证码校验失败，请稍后重试', 'Failed to check the code, please try again later'),
       () => this.api.checkUpdatePwdSms({ mobile, code }),
-      '校验修改密码验证码异常',
     );
   }
 
   updatePassword(checkFlag: string, mobile: string, password: string): Promise<void> {
-    return inWords(
+    return inUserWords(
+      '更新密码异常',
       pick('更新密码失败，请稍后重试', 'Failed to change the password, please try again later'),
       async () => void (await this.api.updatePassword({ checkFlag, mobile, password })),
-      '更新密码异常',
     );
   }
 
@@ -349,10 +350,10 @@ export class AuthRepositoryImpl implements AuthRepository {
     readonly captcha?: string;
   }): Promise<LoginCodeSendResult | null> {
     const { previewOnly, captcha } = ask;
-    return inWords(
+    return inUserWords(
+      '发送注销验证码异常',
       pick('发送验证码失败，请稍后重试', 'Failed to send the code, please try again later'),
       () => this.api.sendDestroyCode({ previewOnly, captchaVerification: captcha }),
-      '发送注销验证码异常',
     );
   }
 
@@ -367,17 +368,6 @@ type FullTokens = TokenInfo & SessionTokens & { readonly refreshToken: string };
 /** Null for an answer that can't keep a session going. */
 function bothOf(tokens: TokenInfo | null): FullTokens | null {
   return tokens?.accessToken && tokens.refreshToken ? (tokens as FullTokens) : null;
-}
-
-/** Refusals and network failures have words for the user already; whatever else goes wrong gets these. */
-async function inWords<T>(message: string, work: () => Promise<T>, log = message): Promise<T> {
-  try {
-    return await work();
-  } catch (error) {
-    if (error instanceof ApiException || error instanceof NetworkException) throw error;
-    Log.e(log, error);
-    throw new ApiException(message);
-  }
 }
 
 async function logged<T>(what: string, work: () => Promise<T>): Promise<T> {
