@@ -5,7 +5,7 @@ import { cutLines } from '../sockets/accept-sockets';
 import { tellEvent, tellSwitch } from '../sockets/device-hub';
 import { devices, type Fault } from '../world/devices';
 
-const faultKinds: readonly string[] = ['slow', '503', 'refused', 'offline'] satisfies Fault['kind'][];
+const faultKinds: readonly string[] = ['slow', '503', 'refused', 'lost', 'offline'] satisfies Fault['kind'][];
 
 /** What a person or a test does to a device from outside: its host's switches and events, and faults of its network. */
 export const deviceTools: Family = {
@@ -68,5 +68,6 @@ function readFault(fault: JsonObjectReader): Fault {
     server: server === 'api' || server === 'files' ? server : null,
     ms: fault.intValue('ms'),
     times: fault.intValue('times') || null,
+    oneIn: fault.intValue('oneIn') || 1,
   };
 }

@@ -19,6 +19,7 @@ const all = (kind: Fault['kind'], server: Fault['server'] = null, ms = 0): Fault
   server,
   ms,
   times: null,
+  oneIn: 1,
 });
 
 /** The states that the app tells apart, each as the faults and the connection that bring it about. */

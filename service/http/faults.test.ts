@@ -1,11 +1,16 @@
 import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { WebSocket } from 'ws';
+import { get } from '../endpoint';
 import { type RunningService, startService } from '../start-service';
 
 let service: RunningService;
+const told: string[] = [];
 beforeAll(async () => {
   const line = { socketPath: '/line', open: () => {} };
-  service = await startService({ port: 0, app: null, sockets: [line] });
+  const family = {
+    endpoints: [get('/told/:value', 'anybody', ({ path }) => void told.push(path.value ?? ''))],
+  };
+  service = await startService({ port: 0, app: null, sockets: [line], families: [family] });
 });
 afterEach(() => fetch(`${service.addresses.api}/dev/reset`, { method: 'POST' }));
 afterAll(() => service.stop());
@@ -43,6 +48,21 @@ describe('Faults', () => {
     expect([await seenBy('b', rooms), await seenBy('b', rooms), await seenBy('b', rooms)]).toEqual([
       503, 503, 200,
     ]);
+  });
+
+  it('lose the answer after the service has acted, for one path and by chance', async () => {
+    const tell = (value: unknown) =>
+      fetch(`${service.addresses.api}/told/${value}`, { headers: { Referer: `${service.addresses.page}/` } });
+    await set('a', { kind: 'lost', path: '/told/*', times: 1 });
+    await expect(tell(1)).rejects.toThrow();
+    expect((await tell(2)).status).toBe(200);
+    expect(told).toEqual(['1', '2']);
+
+    await set('b', { kind: '503', oneIn: 4 });
+    const ends = await Promise.all(Array.from({ length: 80 }, () => seenBy('b', '/')));
+    const failed = ends.filter((end) => end === 503).length;
+    expect(failed).toBeGreaterThan(5);
+    expect(failed).toBeLessThan(40);
   });
 
   it('close the connection of one server and leave the other alone', async () => {

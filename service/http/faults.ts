@@ -3,7 +3,7 @@ import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import type { MiddlewareHandler } from 'hono';
 import { sleep } from '@/core/async/sleep';
 import type { Service } from '../service';
-import { type Device, devices, type Fault } from '../world/devices';
+import { type Devices, devices, type Fault } from '../world/devices';
 import { deviceOf } from './device-of';
 
 /** Lets each call meet the faults that are set for its device. Tools for development are spared. */
@@ -15,18 +15,17 @@ export function faults(
     const { method, path, url } = context.req;
     // A browser asks for permission first; that is no call of its own.
     if (method === 'OPTIONS' || isTool(path)) return next();
-    const device = service.world.get(devices).of(deviceOf(url, context.req.header('referer')));
-    switch (await meetFaults(device, server, path)) {
-      case 'none':
-        return next();
-      case '503':
-        return context.text('Service Unavailable', 503);
-      case 'closed':
-        // A browser silently repeats a call whose reused connection closes without a byte, and would use up two faults
-        // for one call. After a line that makes no sense it gives up.
-        context.env.incoming.socket.end('-\r\n\r\n');
-        return RESPONSE_ALREADY_SENT;
-    }
+    const device = deviceOf(url, context.req.header('referer'));
+    const end = await meetFaults(service.world.get(devices), device, server, path);
+    if (end === 'none') return next();
+    if (end === '503') return context.text('Service Unavailable', 503);
+    if (end === 'lost') await next();
+    // A browser silently repeats a call whose reused connection closes without a byte, and would use up two faults for
+    // one call. After a line that makes no sense it gives up.
+    context.env.incoming.socket.end('-\r\n\r\n');
+    // Taken away first, or the lost answer's headers would be copied.
+    context.res = undefined;
+    context.res = RESPONSE_ALREADY_SENT;
   };
 }
 
@@ -34,15 +33,17 @@ export const isTool = (path: string): boolean => path.startsWith('/dev/') || pat
 
 /** Waits as long as the device's faults want, and tells how the call ends because of them. */
 export async function meetFaults(
-  device: Device,
+  all: Devices,
+  name: string,
   server: 'api' | 'files',
   path: string,
-): Promise<'none' | '503' | 'closed'> {
-  for (const fault of device.faults.filter((fault) => meets(fault, server, path))) {
+): Promise<'none' | '503' | 'lost' | 'closed'> {
+  const device = all.of(name);
+  for (const fault of device.faults.filter((fault) => meets(fault, server, path) && all.strikes(fault))) {
     if (fault.times !== null && --fault.times === 0)
       device.faults = device.faults.filter((other) => other !== fault);
     if (fault.kind === 'slow') await sleep(fault.ms);
-    else return fault.kind === '503' ? '503' : 'closed';
+    else return fault.kind === '503' || fault.kind === 'lost' ? fault.kind : 'closed';
   }
   return 'none';
 }

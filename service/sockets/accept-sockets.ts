@@ -29,9 +29,9 @@ export function acceptSockets(
     const device = deviceOf(address, request.headers.referer);
     const end = isTool(url.pathname)
       ? 'none'
-      : await meetFaults(service.world.get(devices).of(device), 'api', url.pathname);
+      : await meetFaults(service.world.get(devices), device, 'api', url.pathname);
     if (end === '503') return refuse('503 Service Unavailable');
-    if (end === 'closed') return raw.destroy();
+    if (end !== 'none') return raw.destroy();
     acceptor.handleUpgrade(request, raw, head, (socket: WebSocket) => {
       const connection = new Connection(socket, device);
       socket.once('close', () => service.hub.leaveAll(connection));

@@ -1,9 +1,10 @@
+import type { Random } from './random';
 import { worldPart } from './world';
 
 /** How the network treats a device's calls, as a person or a test has set it. */
 export interface Fault {
-  /** `offline` refuses everything, whatever the other members say. */
-  kind: 'slow' | '503' | 'refused' | 'offline';
+  /** `offline` refuses everything, whatever the other members say; with `lost` the service acts and nobody hears of it. */
+  kind: 'slow' | '503' | 'refused' | 'lost' | 'offline';
   /** The calls that meet it: a path in which `*` stands for anything. */
   path: string;
   server: 'api' | 'files' | null;
@@ -11,6 +12,8 @@ export interface Fault {
   ms: number;
   /** How many calls will still meet it; null for all. */
   times: number | null;
+  /** By chance, one call in so many meets it; 1 for each. */
+  oneIn: number;
 }
 
 export interface Device {
@@ -19,8 +22,10 @@ export interface Device {
   faults: Fault[];
 }
 
-class Devices {
+export class Devices {
   private readonly known = new Map<string, Device>();
+
+  constructor(private readonly random: Random) {}
 
   of(name: string): Device {
     const device = this.known.get(name) ?? { switches: new Map(), faults: [] };
@@ -28,9 +33,14 @@ class Devices {
     return device;
   }
 
+  /** Whether a call that the fault is meant for meets it. */
+  strikes({ oneIn }: Fault): boolean {
+    return oneIn <= 1 || this.random.chance(1 / oneIn);
+  }
+
   all(): [name: string, device: Device][] {
     return [...this.known];
   }
 }
 
-export const devices = worldPart('devices', () => new Devices());
+export const devices = worldPart('devices', ({ random }) => new Devices(random));

@@ -7,6 +7,7 @@ const always = (kind: Fault['kind'], server: Fault['server'] = null, ms = 0): Fa
   server,
   ms,
   times: null,
+  oneIn: 1,
 });
 
 const at = '/dev/devices/:device/faults';
@@ -46,11 +47,16 @@ export const network: Panel = {
       at,
       fields: [
         { name: 'path', label: 'Path, * for anything', value: '/p/*' },
-        { name: 'kind', label: 'Fault', value: '503', options: ['503', 'refused', 'slow'] },
+        { name: 'kind', label: 'Fault', value: '503', options: ['503', 'refused', 'lost', 'slow'] },
         { name: 'ms', label: 'Slow by, ms', value: 3000 },
         { name: 'times', label: 'Next calls, 0: all', value: 1 },
+        { name: 'oneIn', label: 'By chance, one call in', value: 1 },
       ],
     },
-    { kind: 'list', at, columns: { kind: 'Fault', path: 'Path', server: 'Only', times: 'Calls left' } },
+    {
+      kind: 'list',
+      at,
+      columns: { kind: 'Fault', path: 'Path', server: 'Only', times: 'Calls left', oneIn: 'One in' },
+    },
   ],
 };
