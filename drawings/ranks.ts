@@ -28,7 +28,8 @@ export function portraitRing(rank: Rank, radius: number): string {
       (fill) => `<circle r="${ring}" fill="none" stroke="${fill}" stroke-width="5"/>`,
     ),
     `<circle r="${radius + 0.5}" fill="none" stroke="#fff" stroke-width="1.500" opacity=".8"/>`,
-    placed(0, -radius - 3, 0.26, crown([light, main, dark])),
+    // Its points stay inside the picture, which is 80 high.
+    placed(0, -Math.min(radius + 3, 27), 0.26, crown([light, main, dark])),
     painted(fade([main, dark]), (fill) =>
       shape(
         `M-18 ${radius}L-25 ${radius + 5} -18 ${radius + 11}H-10V${radius}ZM18 ${radius}L25 ${radius + 5} 18 ${radius + 11}H10V${radius}Z`,

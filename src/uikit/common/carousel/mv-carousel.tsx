@@ -175,8 +175,10 @@ function turnByItself(
   pageFor: (index: number) => number,
 ): () => void {
   let cancel: Cancel = () => {};
+  let isInSight = true;
   const wait = () => {
     cancel();
+    if (!isInSight) return;
     cancel = clock.after(mvMotion.autoplay, () => {
       wait();
       void controller.animateTo(pageFor(controller.index + 1), TURN_MS, turnCurve);
@@ -193,8 +195,14 @@ function turnByItself(
     },
     { signal },
   );
-  wait();
+  // Scrolled out of sight, it rests.
+  const sight = new IntersectionObserver((entries) => {
+    isInSight = entries.at(-1)?.isIntersecting ?? true;
+    wait();
+  });
+  sight.observe(root);
   return () => {
+    sight.disconnect();
     stop.abort();
     cancel();
   };

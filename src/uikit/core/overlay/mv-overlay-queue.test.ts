@@ -81,6 +81,16 @@ describe('the queue', () => {
     expect(seen).toEqual(expected);
   });
 
+  it('shows again what comes while its twin fades out', async () => {
+    show('a');
+    await clock.pass(2000 + SOON);
+    show('a');
+    await clock.pass(EXIT);
+    expect(shown()).toBe('a');
+    await clock.pass(1700);
+    expect(shown()).toBe('a');
+  });
+
   it('renews or replaces what still waits', async () => {
     show('a');
     show('b');

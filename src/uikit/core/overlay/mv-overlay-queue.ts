@@ -67,8 +67,9 @@ export class MvOverlayQueue {
     void this.current?.dismiss();
   }
 
+  /** What is on its way out has been seen: its twin waits for a turn of its own. */
   private shownAs(key: string): MvOverlayEntry | null {
-    return this.current?.key === key ? this.current : null;
+    return this.current?.key === key && !this.current.isLeaving ? this.current : null;
   }
 
   private scheduleNext(): void {

@@ -6,6 +6,7 @@ import { mvColor } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
 import styles from './mv-list-view.module.css';
+import { hearPushAtEnd } from './push-at-end';
 import { WindowedRows, type WindowedRowsProps } from './windowed-rows';
 
 export interface MvListViewProps<T> extends WindowedRowsProps<T> {
@@ -68,6 +69,11 @@ function Rows<T>({ onLoadMore, hasMore, loading, separator, itemBuilder, ...rows
     // A foot that goes moves the rows too, but backwards; it would ask for ever for a page that can't be had.
     if (isOnwards) void loadMore();
   };
+
+  // After a page that couldn't be had, the list stands at its end, where nothing scrolls.
+  const newest = useRef(loadMore);
+  newest.current = loadMore;
+  useEffect(() => hearPushAtEnd(scroller.current as HTMLElement, () => void newest.current()), []);
 
   // Rows that don't fill the screen can't be scrolled: whenever there are others, they are looked at once.
   const situation = `${rows.items.length} ${hasMore} ${loading}`;

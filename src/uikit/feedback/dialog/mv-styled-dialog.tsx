@@ -67,7 +67,7 @@ export function MvStyledDialog({
   confirmGradient,
   confirmBackgroundColor,
   confirmColor,
-  confirmTextColor = mvColor.onPrimary,
+  confirmTextColor = mvColor.textPrimary,
 }: MvStyledDialogProps) {
   const dialog = useScreen();
   const isHint = variant === 'hint';
