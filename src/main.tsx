@@ -1,12 +1,12 @@
 /** The start of the app, in order. What goes wrong before the first screen is told in plain words. */
 import { createRoot } from 'react-dom/client';
-import { addressOfLocation, locationOfAddress } from './app/addresses';
-import { fetchRestOfApp, firstPageIsSeen } from './app/after-first-page';
 import { App } from './app/app';
-import { AppErrorHooks } from './app/app-error-hooks';
-import { connectHost } from './app/connect-host';
-import { createContainer } from './app/container';
-import { showStartFailure } from './app/start-failure';
+import { addressOfLocation, locationOfAddress } from './app/start/addresses';
+import { fetchRestOfApp, firstPageIsSeen } from './app/start/after-first-page';
+import { AppErrorHooks } from './app/start/app-error-hooks';
+import { connectHost } from './app/start/connect-host';
+import { createContainer } from './app/start/container';
+import { showStartFailure } from './app/start/start-failure';
 import { nextFrame } from './core/async/after-frame';
 import { Env } from './core/config/env';
 import { isChinese } from './core/l10n/pick';

@@ -4,15 +4,22 @@ import { Guarded, type StackParts, StackView } from '@/router/stack-view';
 import { AppFrame } from '@/uikit/foundation/app-frame';
 import { fetched } from '@/uikit/foundation/fetched';
 import { themeModeProvider } from '@/uikit/foundation/theme/theme-mode';
-import { fetchRestOfApp } from './after-first-page';
-import { BrokenPage } from './broken-page';
-import { NotFoundPage } from './not-found-page';
-import { PageCover } from './page-cover';
+import { BrokenPage } from './over-pages/broken-page';
+import { NotFoundPage } from './over-pages/not-found-page';
+import { PageCover } from './over-pages/page-cover';
+import { fetchRestOfApp } from './start/after-first-page';
 
 const MainPage = fetched(async () => (await fetchRestOfApp()).MainPage);
 const OverEveryPage = fetched(async () => (await fetchRestOfApp()).OverEveryPage);
+const SurfaceLayer = fetched(async () => (await fetchRestOfApp()).SurfaceLayer);
 
-const parts: StackParts = { shell: MainPage, cover: PageCover, notFound: NotFoundPage, broken: BrokenPage };
+const parts: StackParts = {
+  shell: MainPage,
+  cover: PageCover,
+  notFound: NotFoundPage,
+  broken: BrokenPage,
+  surfaces: SurfaceLayer,
+};
 
 /** The root of the app: its frame, the page stack, and what lies over every page. */
 export function App({ stack }: { stack: PageStack }) {

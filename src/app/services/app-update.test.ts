@@ -1,14 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
 import { appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
+import { AsyncValue } from '@/core/state/async-value';
 import { override } from '@/core/state/container';
-import { provide } from '@/core/state/provider';
+import type { AppUpdateState } from '@/shared/domain/app-update-state';
 import { openTestStack } from '@/shared/navigation/open-test-stack';
-import {
-  appUpdateChecksProvider,
-  type OptionalUpdate,
-  optionalUpdateProvider,
-} from '@/shared/start-up/start-up-answers';
+import { appUpdateControllerProvider } from '@/shared/ports/app-update';
 import { start } from './app-update';
 
 let clock: ReturnType<typeof FakeClock.install>;
@@ -18,21 +15,18 @@ beforeEach(() => {
 afterEach(() => clock.restore());
 
 it('looks once after the splash, offers each version once, and leads to its page', async () => {
-  let publish: (update: OptionalUpdate | null) => void = () => {};
-  const found = provide<OptionalUpdate | null>('found', (ref) => {
-    publish = (update) => ref.set(update);
-    return null;
-  });
+  let publish: (title: string) => void = () => {};
   const checkOnStartup = vi.fn(async () => {});
   const checkOnResume = vi.fn(async () => {});
-  const consumeOptionalPromptIfNeeded = vi.fn(() => true);
+  const consumeOptionalPromptIfNeeded = vi.fn(async () => true);
   const { stack } = openTestStack('/splash', [
-    override(optionalUpdateProvider, (ref) => ref.watch(found)),
-    override(appUpdateChecksProvider, () => ({
-      checkOnStartup,
-      checkOnResume,
-      consumeOptionalPromptIfNeeded,
-    })),
+    override(appUpdateControllerProvider, (ref) => {
+      const found = (title: string) =>
+        AsyncValue.data({ status: 'optionalUpdate', info: { title, content: '' } } as AppUpdateState);
+      publish = (title) => ref.set(found(title));
+      const commands = { checkOnStartup, checkOnResume, consumeOptionalPromptIfNeeded };
+      return { ...AsyncValue.loading(), ...commands };
+    }),
   ]);
   const comeBack = () => {
     const lifecycle = stack.container.handle(appLifecycleProvider);
@@ -50,13 +44,15 @@ it('looks once after the splash, offers each version once, and leads to its page
   expect(checkOnResume).toHaveBeenCalledOnce();
 
   const dialogs = () => stack.view.entries.filter(({ kind, isLeaving }) => kind === 'overlay' && !isLeaving);
-  publish({ title: '', content: '' });
-  publish({ title: '2.0', content: '' });
+  publish('');
+  publish('2.0');
+  await clock.pass(0);
   expect(dialogs()).toHaveLength(1);
   dialogs()[0]?.screen.close(true);
   await clock.pass(1000);
   expect(stack.location.text).toBe('/app/update');
-  consumeOptionalPromptIfNeeded.mockReturnValue(false);
-  publish({ title: '3.0', content: '' });
+  consumeOptionalPromptIfNeeded.mockResolvedValue(false);
+  publish('3.0');
+  await clock.pass(0);
   expect(dialogs()).toHaveLength(0);
 });

@@ -1,19 +1,16 @@
 import { pick } from '@/core/l10n/pick';
+import type { AppUpdateInfo } from '@/core/network/api/app-update/app-update-info';
 import type { PageStack } from '@/router/page-stack';
+import { appUpdateControllerProvider } from '@/shared/ports/app-update';
 import { AppUpdateRoute } from '@/shared/routes/app-update-routes';
-import {
-  appUpdateChecksProvider,
-  type OptionalUpdate,
-  optionalUpdateProvider,
-} from '@/shared/start-up/start-up-answers';
 import { startupInitializationProvider } from '@/shared/start-up/startup-initialization';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
-import { onReturn } from '../run-services';
+import { onReturn } from '../start/run-services';
 
 /** Looks for an update once the splash has been left and at each return, and offers it. */
 export function start(stack: PageStack): void {
   const { container, screen } = stack;
-  const checks = () => container.read(appUpdateChecksProvider);
+  const checks = () => container.handle(appUpdateControllerProvider);
   const lookAfterSplash = () => {
     if (!stack.isAtStart) void container.read(startupInitializationProvider).checkUpdateAfterSplash();
   };
@@ -24,25 +21,27 @@ export function start(stack: PageStack): void {
     if (!stack.isAtStart) void checks().checkOnResume();
   });
 
-  let isOffering = false;
-  const offer = async ({ title, content }: OptionalUpdate) => {
-    isOffering = true;
-    const message = content || pick('发现新版本，可立即更新', 'A new version is available');
-    const isAccepted = await MvModal.showConfirm(screen, message, {
+  const askToUpdate = async ({ title, content }: AppUpdateInfo) =>
+    (await checks().consumeOptionalPromptIfNeeded()) &&
+    MvModal.showConfirm(screen, content || pick('发现新版本，可立即更新', 'A new version is available'), {
       title: title || pick('版本更新', 'Version Update'),
       cancelText: pick('稍后再说', 'Later'),
       confirmText: pick('立即更新', 'Update Now'),
       barrierDismissible: false,
-    }).finally(() => {
-      isOffering = false;
+    });
+  let isAsking = false;
+  const offer = async (update: AppUpdateInfo | null) => {
+    if (!update || isAsking) return;
+    isAsking = true;
+    const isAccepted = await askToUpdate(update).finally(() => {
+      isAsking = false;
     });
     if (isAccepted) await screen.push(AppUpdateRoute.to({}));
   };
   container.listen(
-    optionalUpdateProvider,
-    (update) => {
-      if (update && !isOffering && checks().consumeOptionalPromptIfNeeded()) void offer(update);
-    },
+    appUpdateControllerProvider,
+    ({ data }) => (data?.status === 'optionalUpdate' ? data.info : null),
+    (update) => void offer(update),
     { immediate: true },
   );
 }

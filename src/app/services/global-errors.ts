@@ -6,8 +6,8 @@ import type { PageStack } from '@/router/page-stack';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
 import { MvFeedback } from '@/uikit/feedback/mv-feedback';
 import { mvMotion } from '@/uikit/foundation/theme/mv-theme';
-import { outcomeOf } from '../global-error-outcome';
-import { GlobalNotices } from '../global-notices';
+import { outcomeOf } from './global-errors/global-error-outcome';
+import { GlobalNotices } from './global-errors/global-notices';
 
 /** Takes what has been reported and lets the user know what concerns the user. */
 export function start({ container, screen }: PageStack): void {

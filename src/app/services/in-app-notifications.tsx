@@ -7,7 +7,7 @@ import {
 } from '@/shared/notifications/in-app-notification-center';
 import { openNotificationTarget } from '@/shared/notifications/open-notification-target';
 import { MvOverlayQueue } from '@/uikit/core/overlay/mv-overlay-queue';
-import { InAppNotificationCard } from '../in-app-notification-card';
+import { InAppNotificationCard } from './in-app-notifications/in-app-notification-card';
 
 /** The same notification within this time is a repeat. */
 const REPEAT_MS = 4000;

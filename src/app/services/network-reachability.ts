@@ -4,10 +4,10 @@ import { networkMonitorProvider } from '@/core/network/reachability/network-moni
 import { networkReachabilityFeedbackProvider } from '@/core/network/reachability/network-reachability-feedback';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import type { PageStack } from '@/router/page-stack';
-import { pendingNetworkFeedbackProvider } from '@/shared/navigation/feature-answers';
+import { pendingNetworkFeedbackProvider } from '@/shared/ports/app';
 import { MvFeedback } from '@/uikit/feedback/mv-feedback';
-import { AppNetworkFeedbackPresenter } from '../app-network-feedback-presenter';
-import { onReturn } from '../run-services';
+import { onReturn } from '../start/run-services';
+import { AppNetworkFeedbackPresenter } from './network-reachability/app-network-feedback-presenter';
 
 /** Watches over the network, and tells the user of each incident and of its end. */
 export function start({ container }: PageStack): void {

@@ -1,7 +1,7 @@
 import { connectivityServiceProvider, isConnected } from '@/core/network/connectivity-service';
 import type { PageStack } from '@/router/page-stack';
 import { onlineBootstrapCoordinatorProvider } from '@/shared/start-up/online-bootstrap-coordinator';
-import { onReturn } from '../run-services';
+import { onReturn } from '../start/run-services';
 
 /** Runs what the start had to put off, whenever it may have become possible. */
 export function start({ container }: PageStack): void {

@@ -2,12 +2,12 @@ import { type PageRoute, pageRoute } from '@/router/page-route';
 import { LoginRoute, SmsLoginRoute } from '@/shared/routes/auth-routes';
 
 export const routes: readonly PageRoute[] = [
-  pageRoute(LoginRoute, () => import('./presentation/pages/login-page').then((file) => file.LoginPage), {
+  pageRoute(LoginRoute, () => import('./presentation/login/login-page').then((file) => file.LoginPage), {
     alone: true,
   }),
   pageRoute(
     SmsLoginRoute,
-    () => import('./presentation/pages/sms-login-page').then((file) => file.SmsLoginPage),
+    () => import('./presentation/login/sms-login-page').then((file) => file.SmsLoginPage),
     { alone: true },
   ),
 ];

@@ -1,4 +1,4 @@
-import { AppAssetAccountTypeCode } from '@/core/network/api/asset-account-type-code';
+import { AppAssetAccountTypeCode } from '@/core/network/api/asset/asset-account-type-code';
 
 /** Names one balance: whose it is, in which of their accounts, and of what. */
 export interface AssetKey {

@@ -1,4 +1,4 @@
-import { type AssetWalletApi, assetWalletApiProvider } from '@/core/network/api/asset-wallet-api';
+import { type AssetWalletApi, assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
 import type { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
 import { currentUserIdProvider } from '../providers/current-user-id';
@@ -38,10 +38,13 @@ export async function refreshDiamondBalance(container: Container): Promise<numbe
   return diamondsIn(await balances.refresh(key, load));
 }
 
-/** Takes the diamonds from what the service has just said of the user's balances, or asks for them. */
-export async function syncDisplayedDiamondBalance(
+/**
+ * Brings the diamonds that are shown everywhere up to date, after a change that came from here or elsewhere. What the
+ * service has said of the balances in its reply saves asking for them.
+ */
+export async function syncDisplayedDiamondBalanceAfterMutation(
   container: Container,
-  snapshots: readonly AssetBalanceSnapshot[],
+  snapshots: readonly AssetBalanceSnapshot[] = [],
 ): Promise<void> {
   container.handle(assetBalanceControllerProvider).applyServerSnapshots(snapshots);
   const own = AppAssetKeys.walletDiamond(container.read(currentUserIdProvider) ?? '');

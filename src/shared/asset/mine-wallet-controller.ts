@@ -1,7 +1,7 @@
 import { SingleFlight } from '@/core/async/single-flight';
 import { Log } from '@/core/log/log';
-import { assetWalletApiProvider } from '@/core/network/api/asset-wallet-api';
-import type { MineWalletRechargePackageDto } from '@/core/network/api/asset-wallet-dto';
+import { assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
+import type { MineWalletRechargePackageDto } from '@/core/network/api/asset/asset-wallet-dto';
 import { AsyncValue } from '@/core/state/async-value';
 import { AsyncController, provideController } from '@/core/state/provider';
 import { currentUserIdProvider } from '../providers/current-user-id';

@@ -1,8 +1,8 @@
 import { AsyncValue } from '@/core/state/async-value';
 import { Container, type Override, override } from '@/core/state/container';
 import type { User } from '../domain/user';
+import { type AuthController, authControllerProvider } from '../ports/auth';
 import { currentUserIdProvider } from '../providers/current-user-id';
-import { authStateProvider } from './auth-answers';
 
 export const anna: User = {
   id: 'anna',
@@ -36,14 +36,18 @@ export const anna: User = {
 };
 
 /** For tests: a container in which somebody is signed in, or nobody, and the way to change that. */
-export function openTestAccount(user: User | null, overrides: readonly Override[] = []) {
+export function openTestAccount(
+  user: User | null,
+  overrides: readonly Override[] = [],
+  commands: Partial<AuthController> = {},
+) {
   let change!: (state: AsyncValue<User | null>) => void;
   const container = new Container({
     account: currentUserIdProvider,
     overrides: [
-      override(authStateProvider, (ref) => {
+      override(authControllerProvider, (ref) => {
         change = (state) => ref.set(state);
-        return AsyncValue.data(user);
+        return { ...AsyncValue.data(user), ...commands };
       }),
       ...overrides,
     ],

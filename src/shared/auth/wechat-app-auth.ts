@@ -1,5 +1,3 @@
-import { provide } from '@/core/state/provider';
-
 /** WeChat's word that the user is who they are there. */
 export interface WechatAppAuthCode {
   readonly code: string;
@@ -26,14 +24,3 @@ export interface WechatAppAuthService {
   /** Fails with a `WechatAppAuthException`. */
   authorize(): Promise<WechatAppAuthCode>;
 }
-
-/** The feature that signs users in answers it. */
-export const wechatAppAuthServiceProvider = provide<WechatAppAuthService>(
-  'wechatAppAuthServiceProvider',
-  () => ({
-    async authorize() {
-      throw new WechatAppAuthException('platformUnsupported', '当前平台暂不支持微信登录');
-    },
-  }),
-  { keep: 'app' },
-);

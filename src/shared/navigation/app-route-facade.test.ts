@@ -5,18 +5,14 @@ import { type Override, override } from '@/core/state/container';
 import type { PageStack } from '@/router/page-stack';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvFeedback } from '@/uikit/feedback/mv-feedback';
+import { pendingNetworkFeedbackProvider } from '../ports/app';
+import { type AuthRepository, authRepositoryProvider } from '../ports/auth';
+import { customerServiceEntryProvider } from '../ports/customer-service';
+import { readOrderSummaryProvider } from '../ports/mall';
+import { transactionDetailPagesProvider, youthModeEnabledProvider } from '../ports/mine';
+import { privateChatEnabledProvider } from '../ports/private-chat';
 import { AppRouteFacade as Facade } from './app-route-facade';
 import { ensureCommunityPostPublishAllowed } from './community-post-publish-guard';
-import {
-  customerServiceEntryProvider,
-  pendingNetworkFeedbackProvider,
-  privateChatEnabledProvider,
-  type ReadUserHomePage,
-  readOrderSummaryProvider,
-  readUserHomePageProvider,
-  transactionDetailPagesProvider,
-  youthModeEnabledProvider,
-} from './feature-answers';
 import { openTestStack } from './open-test-stack';
 
 vi.mock('@/uikit/feedback/mv-feedback', () => ({ MvFeedback: { toast: vi.fn() } }));
@@ -160,7 +156,9 @@ it('no operation is missing from these tables', () => {
 });
 
 describe('user profiles', () => {
-  const homePage = (read: ReadUserHomePage) => [override(readUserHomePageProvider, () => read)];
+  const homePage = (read: () => Promise<{ status: number } | null>) => [
+    override(authRepositoryProvider, () => ({ getUserHomePage: read }) as unknown as AuthRepository),
+  ];
 
   it.each([
     ['/mine', ['/mine']],

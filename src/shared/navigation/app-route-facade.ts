@@ -8,6 +8,10 @@ import { createElement } from 'react';
 import { parseLocation } from '@/router/location';
 import type { ScreenContext } from '@/router/screen-context';
 import type { Destination, TypedRoute } from '@/router/typed-route';
+import { customerServiceEntryProvider } from '../ports/customer-service';
+import { readOrderSummaryProvider } from '../ports/mall';
+import { type TransactionDetailPages, transactionDetailPagesProvider } from '../ports/mine';
+import { privateChatEnabledProvider } from '../ports/private-chat';
 import { LoginRoute, SmsLoginRoute } from '../routes/auth-routes';
 import { CustomerServiceRoute } from '../routes/customer-service-routes';
 import { DramaDetailRoute, DramaPlayerRoute } from '../routes/drama-routes';
@@ -63,13 +67,6 @@ import {
 } from '../routes/square-routes';
 import { SysRichTextRoute } from '../routes/sys-routes';
 import { ensureCommunityPostPublishAllowed } from './community-post-publish-guard';
-import {
-  customerServiceEntryProvider,
-  privateChatEnabledProvider,
-  readOrderSummaryProvider,
-  type TransactionDetailPages,
-  transactionDetailPagesProvider,
-} from './feature-answers';
 import { type KnownLocation, networkContentLocations, notificationLocations } from './known-locations';
 import { NetworkContentNavigationGate } from './network-content-navigation-gate';
 import { openDestination, redirectToYouthEducationIfNeeded } from './open-destination';

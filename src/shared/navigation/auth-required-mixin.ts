@@ -1,7 +1,7 @@
 import type { Container } from '@/core/state/container';
 import type { ParsedLocation } from '@/router/location';
+import { signInStateProvider } from '../providers/sign-in-state';
 import { LoginRoute } from '../routes/auth-routes';
-import { signInStateProvider } from './feature-answers';
 
 /** For the `redirect` of routes that need a signed-in user: leads guests to the login page and back afterwards. */
 export const AuthRequiredMixin = {

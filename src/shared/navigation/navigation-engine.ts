@@ -8,7 +8,7 @@ import { Log } from '@/core/log/log';
 import { provide } from '@/core/state/provider';
 import { goRouterProvider } from '@/router/go-router-provider';
 import { externalUrlLauncherProvider } from '../device/external-url-launcher';
-import { routeResolverRegistrarsProvider } from './feature-answers';
+import { routeResolverRegistrarsProvider } from '../ports/app';
 import type { NavigationRequest } from './models/navigation-request';
 import type { CommandOutcome, NavigationResult, NavigationStatus } from './models/navigation-result';
 import { type NavigationHandler, navigationHandlers } from './navigation-handlers';

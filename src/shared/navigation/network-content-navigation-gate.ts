@@ -1,5 +1,5 @@
 import type { ScreenContext } from '@/router/screen-context';
-import { pendingNetworkFeedbackProvider } from './feature-answers';
+import { pendingNetworkFeedbackProvider } from '../ports/app';
 
 /** Pages that are nothing without the network don't open while it is out of order; the user is told instead. */
 export const NetworkContentNavigationGate = {

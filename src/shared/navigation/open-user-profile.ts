@@ -3,8 +3,8 @@ import { Log } from '@/core/log/log';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvFeedback } from '@/uikit/feedback/mv-feedback';
 import { mvMotion } from '@/uikit/foundation/theme/mv-theme';
+import { authRepositoryProvider } from '../ports/auth';
 import { MineFollowersRoute, MineFollowingRoute, MineRoute, UserProfileRoute } from '../routes/mine-routes';
-import { readUserHomePageProvider } from './feature-answers';
 import { redirectToYouthEducationIfNeeded } from './open-destination';
 
 const DEACTIVATED = 3;
@@ -37,7 +37,7 @@ export async function openUserProfile(screen: ScreenContext, userId?: string): P
 /** When it can't be found out, the profile opens and shows what it can. */
 async function isDestroyedUserProfile({ container }: ScreenContext, userId: string): Promise<boolean> {
   try {
-    const home = await container.read(readUserHomePageProvider)(userId);
+    const home = await container.read(authRepositoryProvider).getUserHomePage(userId);
     return home === null || home.status === DEACTIVATED;
   } catch (error) {
     Log.e('跳转用户主页前检查注销状态失败', error);

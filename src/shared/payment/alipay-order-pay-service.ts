@@ -1,6 +1,6 @@
-import { type PayApi, payApiProvider } from '@/core/network/api/pay-api';
-import type { AlipayOrderPayInfo } from '@/core/network/api/pay-order-info';
-import { AlipayOrderPayRequest } from '@/core/network/api/pay-order-request';
+import { type PayApi, payApiProvider } from '@/core/network/api/pay/pay-api';
+import type { AlipayOrderPayInfo } from '@/core/network/api/pay/pay-order-info';
+import { AlipayOrderPayRequest } from '@/core/network/api/pay/pay-order-request';
 import { provide } from '@/core/state/provider';
 import { alipayPayChannel } from '@/host/channels/alipay-pay';
 import { type HostBridge, hostBridgeProvider } from '@/host/host-bridge';

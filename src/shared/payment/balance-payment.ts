@@ -1,6 +1,6 @@
 import { PayPasswordCipher } from '@/core/crypto/pay-password-cipher';
-import { type PayApi, payApiProvider } from '@/core/network/api/pay-api';
-import { WechatOrderPayRequest } from '@/core/network/api/pay-order-request';
+import { type PayApi, payApiProvider } from '@/core/network/api/pay/pay-api';
+import { WechatOrderPayRequest } from '@/core/network/api/pay/pay-order-request';
 import type { Container } from '@/core/state/container';
 import { queryMallOrderAlreadyPaidViaPayApi } from './query-mall-order-already-paid';
 import type { UnifiedBalancePaymentContext } from './unified-payment';

@@ -2,7 +2,7 @@ import { inUserWords } from '@/core/errors/in-user-words';
 import { isJsonObject } from '@/core/json/json-object';
 import { record, trimmed } from '@/core/json/record';
 import { Log } from '@/core/log/log';
-import type { PayApi } from '@/core/network/api/pay-api';
+import type { PayApi } from '@/core/network/api/pay/pay-api';
 import { ApiException } from '@/core/network/api-exception';
 import type { Container } from '@/core/state/container';
 import { HostReportedError, HostUnsupportedError } from '@/host/host-errors';

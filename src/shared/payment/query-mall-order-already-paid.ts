@@ -1,7 +1,7 @@
 import type { JsonObject } from '@/core/json/json-object';
 import { trimmedFlag } from '@/core/json/record';
 import { Log } from '@/core/log/log';
-import type { PayApi } from '@/core/network/api/pay-api';
+import type { PayApi } from '@/core/network/api/pay/pay-api';
 
 export type PayOrderRequest = JsonObject & { readonly orderNumbers: string };
 

@@ -6,7 +6,7 @@ import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { syncDisplayedDiamondBalanceAfterMutation } from '../providers/displayed-diamond-balance';
+import { syncDisplayedDiamondBalanceAfterMutation } from '../asset/diamond-balance';
 import { BalancePayment } from './balance-payment';
 import { showBalancePaySheet } from './mv-balance-pay-sheet';
 import { payPasswordPageProvider } from './pay-password-page';

@@ -1,8 +1,8 @@
 import { sleep } from '@/core/async/sleep';
 import { Log } from '@/core/log/log';
-import { type AssetWalletApi, assetWalletApiProvider } from '@/core/network/api/asset-wallet-api';
-import { AlipayRechargePayRequest, payEntry } from '@/core/network/api/pay-order-request';
-import { paySwitchConfigProvider, UnifiedPaymentSwitchConfig } from '@/core/network/api/pay-switch-api';
+import { type AssetWalletApi, assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
+import { AlipayRechargePayRequest, payEntry } from '@/core/network/api/pay/pay-order-request';
+import { paySwitchConfigProvider, UnifiedPaymentSwitchConfig } from '@/core/network/api/pay/pay-switch-api';
 import { ApiException } from '@/core/network/api-exception';
 import { provide } from '@/core/state/provider';
 import { alipaySandboxModeProvider, developerModeProvider } from '../providers/developer-switches';

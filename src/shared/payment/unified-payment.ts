@@ -1,4 +1,4 @@
-import type { PayEntry } from '@/core/network/api/pay-order-request';
+import type { PayEntry } from '@/core/network/api/pay/pay-order-request';
 
 export type UnifiedPaymentIntentType = 'diamondRecharge' | 'mallOrderPayment';
 /** `appleIap` is a purchase in the platform's store, which this client never offers. */

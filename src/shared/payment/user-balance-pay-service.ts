@@ -1,8 +1,8 @@
 import { inUserWords } from '@/core/errors/in-user-words';
 import type { JsonObject } from '@/core/json/json-object';
 import { int, type RecordOf, real, record, trimmed, trimmedFlag } from '@/core/json/record';
-import { type PayApi, payApiProvider } from '@/core/network/api/pay-api';
-import { type PayEntry, UserBalanceOrderPayRequest } from '@/core/network/api/pay-order-request';
+import { type PayApi, payApiProvider } from '@/core/network/api/pay/pay-api';
+import { type PayEntry, UserBalanceOrderPayRequest } from '@/core/network/api/pay/pay-order-request';
 import { ApiException } from '@/core/network/api-exception';
 import { provide } from '@/core/state/provider';
 

@@ -1,7 +1,7 @@
 import { Env } from '@/core/config/env';
-import { type PayApi, payApiProvider } from '@/core/network/api/pay-api';
-import { WechatOrderPayInfo } from '@/core/network/api/pay-order-info';
-import { type PayEntry, WechatOrderPayRequest } from '@/core/network/api/pay-order-request';
+import { type PayApi, payApiProvider } from '@/core/network/api/pay/pay-api';
+import { WechatOrderPayInfo } from '@/core/network/api/pay/pay-order-info';
+import { type PayEntry, WechatOrderPayRequest } from '@/core/network/api/pay/pay-order-request';
 import { ApiException } from '@/core/network/api-exception';
 import { provide } from '@/core/state/provider';
 import { type WechatPayment, wechatPayChannel } from '@/host/channels/wechat-pay';

@@ -1,14 +1,9 @@
 import { describe, expect, it, vi } from 'vitest';
 import { ApiException } from '@/core/network/api-exception';
 import { override } from '@/core/state/container';
-import {
-  type AuthController,
-  type AuthRepository,
-  authControllerProvider,
-  authRepositoryProvider,
-} from '../auth/auth-answers';
 import { anna, openTestAccount } from '../auth/open-test-account';
-import { WechatAppAuthException, wechatAppAuthServiceProvider } from '../auth/wechat-app-auth';
+import { WechatAppAuthException } from '../auth/wechat-app-auth';
+import { type AuthRepository, authRepositoryProvider, wechatAppAuthServiceProvider } from '../ports/auth';
 import { currentUserActionsProvider } from './current-user-actions';
 
 /** What the actions have asked for, in order; `failures` says what of it fails. */
@@ -20,11 +15,13 @@ function open(user: typeof anna | null, failures: Record<string, Error> = {}) {
     return null;
   };
   const answering = new Proxy({}, { get: (_, name: string) => answer(name) });
-  const { container } = openTestAccount(user, [
-    override(authControllerProvider, () => answering as AuthController),
+  const overrides = [
     override(authRepositoryProvider, () => answering as AuthRepository),
     override(wechatAppAuthServiceProvider, () => ({ authorize: answer('authorize') as never })),
-  ]);
+  ];
+  const { container } = openTestAccount(user, overrides, {
+    reload: async () => void (await answer('reload')()),
+  });
   return { actions: container.handle(currentUserActionsProvider), calls };
 }
 

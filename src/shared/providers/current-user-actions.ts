@@ -2,6 +2,7 @@ import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
 import type { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
+import { WechatAppAuthException, type WechatAppAuthFailureReason } from '../auth/wechat-app-auth';
 import {
   type AuthController,
   authControllerProvider,
@@ -9,12 +10,8 @@ import {
   type NicknameChangePreview,
   type NicknameChangeResult,
   type ProfileChange,
-} from '../auth/auth-answers';
-import {
-  WechatAppAuthException,
-  type WechatAppAuthFailureReason,
   wechatAppAuthServiceProvider,
-} from '../auth/wechat-app-auth';
+} from '../ports/auth';
 import { currentUserProfileProvider, currentUserSocialAccountBindingsProvider } from './current-user';
 
 const BOUND_BY_OTHER = 'A04002';
@@ -127,7 +124,7 @@ export class CurrentUserActions {
   }
 
   private get controller(): AuthController {
-    return this.container.read(authControllerProvider);
+    return this.container.handle(authControllerProvider);
   }
 
   private get repository() {

@@ -1,9 +1,9 @@
 import { provide } from '@/core/state/provider';
-import { authStateProvider } from '../auth/auth-answers';
+import { authControllerProvider } from '../ports/auth';
 
 /** Null for a guest. What is marked as the account's own (`keep: 'account'`) goes when it changes. */
 export const currentUserIdProvider = provide<string | null>(
   'currentUserIdProvider',
-  (ref) => ref.watch(authStateProvider, ({ data }) => data?.id ?? null),
+  (ref) => ref.watch(authControllerProvider, ({ data }) => data?.id ?? null),
   { keep: 'app' },
 );

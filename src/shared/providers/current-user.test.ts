@@ -1,8 +1,8 @@
 import { describe, expect, it, vi } from 'vitest';
 import { AsyncValue } from '@/core/state/async-value';
 import { override } from '@/core/state/container';
-import { type AuthRepository, authRepositoryProvider } from '../auth/auth-answers';
 import { anna, openTestAccount } from '../auth/open-test-account';
+import { type AuthRepository, authRepositoryProvider } from '../ports/auth';
 import {
   currentUserProfileProvider,
   currentUserSocialAccountBindingsProvider,

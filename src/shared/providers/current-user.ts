@@ -1,18 +1,18 @@
 /**
- * The signed-in user, for everybody. All of it follows from `authStateProvider`, so a refresh, a change of the profile, a
+ * The signed-in user, for everybody. All of it follows from `authControllerProvider`, so a refresh, a change of the profile, a
  * sign-out and another account reach every screen by themselves.
  */
 import { clock } from '@/core/async/clock';
 import type { AsyncValue } from '@/core/state/async-value';
 import { provide, provideAsync, provideAsyncFamily } from '@/core/state/provider';
-import {
-  authRepositoryProvider,
-  authStateProvider,
-  type SavedAccount,
-  type SocialAccountBindings,
-} from '../auth/auth-answers';
 import { CurrentUserProfile } from '../domain/current-user-profile';
 import type { User } from '../domain/user';
+import {
+  authControllerProvider,
+  authRepositoryProvider,
+  type SavedAccount,
+  type SocialAccountBindings,
+} from '../ports/auth';
 import { currentUserIdProvider } from './current-user-id';
 
 const kept = { keep: 'app' } as const;
@@ -21,7 +21,7 @@ const kept = { keep: 'app' } as const;
 export const currentUserProfileProvider = provide<CurrentUserProfile | null>(
   'currentUserProfileProvider',
   (ref) => {
-    const user = ref.watch(authStateProvider, ({ data }) => data ?? null);
+    const user = ref.watch(authControllerProvider, ({ data }) => data ?? null);
     return user && CurrentUserProfile.ofUser(user);
   },
   kept,
@@ -32,27 +32,27 @@ export const currentUserProfileStateProvider = provide<AsyncValue<CurrentUserPro
   'currentUserProfileStateProvider',
   (ref) => {
     const profile = ref.watch(currentUserProfileProvider);
-    return asFarAsKnown(ref.watch(authStateProvider), () => profile);
+    return asFarAsKnown(ref.watch(authControllerProvider), () => profile);
   },
   kept,
 );
 
 export const currentUserAvatarUrlProvider = provide<string | null>(
   'currentUserAvatarUrlProvider',
-  (ref) => ref.watch(authStateProvider, ({ data }) => data?.avatarUrl ?? data?.pic ?? null),
+  (ref) => ref.watch(authControllerProvider, ({ data }) => data?.avatarUrl ?? data?.pic ?? null),
   kept,
 );
 
 export const currentUserLoadingProvider = provide<boolean>(
   'currentUserLoadingProvider',
-  (ref) => ref.watch(authStateProvider, ({ status }) => status === 'loading'),
+  (ref) => ref.watch(authControllerProvider, ({ status }) => status === 'loading'),
   kept,
 );
 
 /** For who can wait: `container.future(hasCurrentUserProvider)` ends when it is known whether somebody is signed in. */
 export const hasCurrentUserProvider = provide<AsyncValue<boolean>>(
   'hasCurrentUserProvider',
-  (ref) => asFarAsKnown(ref.watch(authStateProvider), (user) => user !== null),
+  (ref) => asFarAsKnown(ref.watch(authControllerProvider), (user) => user !== null),
   kept,
 );
 

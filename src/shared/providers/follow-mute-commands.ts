@@ -1,11 +1,8 @@
 import { Generations } from '@/core/async/generations';
 import { Log } from '@/core/log/log';
 import type { Container } from '@/core/state/container';
-import {
-  type ImCommand,
-  imSessionCoordinatorProvider,
-  isTrustedServerUidProvider,
-} from '../im/im-session-coordinator';
+import type { ImCommand } from '../im/im-command';
+import { imSessionCoordinatorProvider } from '../im/im-session-coordinator';
 import { currentUserProfileProvider, currentUserProfileStateProvider } from './current-user';
 import { currentUserActionsProvider } from './current-user-actions';
 
@@ -13,8 +10,8 @@ const LISTENER = 'user_interaction_mute_im_command';
 const COMMAND = 'userMuteChanged';
 
 /**
- * Reads the signed-in user again when the service says that a ban of theirs has changed. The command says nothing more,
- * and from anybody but the service it says nothing. Answers how to stop.
+ * Reads the signed-in user again when the service says that a ban of theirs has changed. The command says nothing more.
+ * Answers how to stop.
  */
 export function followMuteCommands(container: Container): () => void {
   const coordinator = container.read(imSessionCoordinatorProvider);
@@ -27,13 +24,8 @@ export function followMuteCommands(container: Container): () => void {
     listeningFor = null;
   };
 
-  const hear = ({ name, senderId }: ImCommand) => {
-    if (name.trim() !== COMMAND) return;
-    const sender = senderId?.trim();
-    if (sender && !container.read(isTrustedServerUidProvider)(sender)) {
-      return Log.w(`[UserInteractionMuteImSource] 忽略非可信来源的 userMuteChanged fromUid=${sender}`);
-    }
-    void refresh();
+  const hear = ({ cmd }: ImCommand) => {
+    if (cmd === COMMAND) void refresh();
   };
 
   const refresh = async () => {

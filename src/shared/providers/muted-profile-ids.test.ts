@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { MUTED_PROFILE_IDS_KEY, reportUserApiProvider } from '@/core/network/api/report-user-api';
+import { MUTED_PROFILE_IDS_KEY, reportUserApiProvider } from '@/core/network/api/user/report-user-api';
 import { ApiException } from '@/core/network/api-exception';
 import { Container, override } from '@/core/state/container';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';

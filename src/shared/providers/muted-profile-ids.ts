@@ -1,5 +1,5 @@
 import { Log } from '@/core/log/log';
-import { MUTED_PROFILE_IDS_KEY, reportUserApiProvider } from '@/core/network/api/report-user-api';
+import { MUTED_PROFILE_IDS_KEY, reportUserApiProvider } from '@/core/network/api/user/report-user-api';
 import { Controller, provideController } from '@/core/state/provider';
 import { storageServiceProvider } from '@/core/storage/storage-service';
 

@@ -1,6 +1,6 @@
 import { Log } from '@/core/log/log';
 import { provide } from '@/core/state/provider';
-import { imServiceProvider, type TencentImService } from '../im/im-service';
+import { type ImService, imServiceProvider } from '../im/im-service';
 import {
   type OnlineBootstrapCoordinator,
   onlineBootstrapCoordinatorProvider,
@@ -14,7 +14,7 @@ export class AppBootstrap {
   private isInitialized = false;
 
   constructor(
-    private readonly imService: Pick<TencentImService, 'ensureInitialized'>,
+    private readonly imService: Pick<ImService, 'ensureInitialized'>,
     private readonly coordinator: OnlineBootstrapCoordinator,
   ) {}
 

@@ -2,9 +2,12 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
 import { Log } from '@/core/log/log';
 import { deviceConnectivityProvider } from '@/core/network/device-connectivity';
+import { AsyncValue } from '@/core/state/async-value';
 import { Container, override } from '@/core/state/container';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
-import { imServiceProvider } from '../im/im-service';
+import { type ImService, imServiceProvider } from '../im/im-service';
+import { appUpdateControllerProvider } from '../ports/app-update';
+import { oneClickLoginPrewarmProvider } from '../ports/auth';
 import { appBootstrapProvider } from './app-bootstrap';
 import {
   OnlineBootstrapCoordinator,
@@ -12,7 +15,6 @@ import {
 } from './online-bootstrap-coordinator';
 import { OnlineBootstrapGate, onlineBootstrapGateProvider } from './online-bootstrap-gate';
 import { PRIVACY_CONSENT_KEY } from './privacy-consent';
-import { appUpdateChecksProvider, oneClickLoginPrewarmProvider } from './start-up-answers';
 import { startupInitializationProvider } from './startup-initialization';
 
 let clock: ReturnType<typeof FakeClock.install>;
@@ -37,13 +39,9 @@ function phone({ consent = true, connection = 'wifi' }: { consent?: boolean; con
         read: async () => [device.connection as 'wifi'],
         listen: () => () => {},
       })),
-      override(imServiceProvider, () => ({ ensureInitialized: im })),
+      override(imServiceProvider, () => ({ ensureInitialized: im }) as unknown as ImService),
       override(oneClickLoginPrewarmProvider, () => ({ getOrPrefetch: prewarm })),
-      override(appUpdateChecksProvider, () => ({
-        checkOnStartup,
-        checkOnResume: async () => {},
-        consumeOptionalPromptIfNeeded: () => false,
-      })),
+      override(appUpdateControllerProvider, () => ({ ...AsyncValue.loading(), checkOnStartup })),
     ],
   });
   const agree = () => preferences.set(PRIVACY_CONSENT_KEY, true);

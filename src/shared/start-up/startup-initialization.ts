@@ -1,8 +1,9 @@
 import { Log } from '@/core/log/log';
 import type { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
+import { appUpdateControllerProvider } from '../ports/app-update';
+import { oneClickLoginPrewarmProvider } from '../ports/auth';
 import { onlineBootstrapCoordinatorProvider } from './online-bootstrap-coordinator';
-import { appUpdateChecksProvider, oneClickLoginPrewarmProvider } from './start-up-answers';
 
 /** What runs while the splash is shown, and the look for an update right after. Each runs once, whoever calls. */
 export class StartupInitialization {
@@ -24,7 +25,7 @@ export class StartupInitialization {
 
   checkUpdateAfterSplash(): Promise<void> {
     this.updateCheck ??= orWarn('开屏关闭后启动更新检查失败', () =>
-      this.container.read(appUpdateChecksProvider).checkOnStartup(),
+      this.container.handle(appUpdateControllerProvider).checkOnStartup(),
     );
     return this.updateCheck;
   }

@@ -1,8 +1,8 @@
 import { Log } from '@/core/log/log';
-import type { PrettyNoRenewConfig } from '@/core/network/api/pretty-no-renew-config';
-import { type SysApi, sysApiProvider } from '@/core/network/api/sys-api';
-import { readSysConfig, type SysConfig } from '@/core/network/api/sys-config';
-import { SysConfigKey } from '@/core/network/api/sys-config-key';
+import { type SysApi, sysApiProvider } from '@/core/network/api/sys/sys-api';
+import { readSysConfig, type SysConfig } from '@/core/network/api/sys/sys-config';
+import { SysConfigKey } from '@/core/network/api/sys/sys-config-key';
+import type { PrettyNoRenewConfig } from '@/core/network/api/user/pretty-no-renew-config';
 import { provide, provideAsync, provideAsyncFamily } from '@/core/state/provider';
 import { type CacheManager, cacheManagerProvider } from '@/core/storage/cache-manager';
 

@@ -4,7 +4,7 @@ import { Container, override } from '../../state/container';
 import { provide } from '../../state/provider';
 import { ApiHttpClient, apiHttpClientProvider } from '../api-http-client';
 import { apiOf, get, post, put, remove } from './endpoint';
-import { sysApiProvider } from './sys-api';
+import { sysApiProvider } from './sys/sys-api';
 
 /** A container whose client reaches a service that answers every request with `data` and notes it. */
 function worldWith(data: unknown) {

@@ -8,7 +8,7 @@ import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/prefe
 import { HostBridge, hostBridgeProvider } from '@/host/host-bridge';
 import { HostReportedError } from '@/host/host-errors';
 import { OnlineBootstrapGate, onlineBootstrapGateProvider } from '@/shared/start-up/online-bootstrap-gate';
-import { requiresForceGate } from '../domain/app-update-state';
+import { requiresForceGate } from '../../../shared/domain/app-update-state';
 import { appUpdateControllerProvider } from './app-update-controller';
 
 const DIGEST = 'ab12';
@@ -170,10 +170,11 @@ describe('looking for an update', () => {
   it('offers each version once, and none that the user has been told of on asking', async () => {
     const found = run(phone(), { answer: optional });
     await found.controller.checkOnStartup();
-    expect([1, 2].map(() => found.controller.consumeOptionalPromptIfNeeded())).toEqual([true, false]);
+    const offers = [1, 2].map(() => found.controller.consumeOptionalPromptIfNeeded());
+    expect(await Promise.all(offers)).toEqual([true, false]);
     const asked = run(phone(), { answer: optional });
     await asked.controller.checkManually();
-    expect(asked.controller.consumeOptionalPromptIfNeeded()).toBe(false);
+    expect(await asked.controller.consumeOptionalPromptIfNeeded()).toBe(false);
   });
 });
 

@@ -2,7 +2,7 @@ import { SingleFlight } from '@/core/async/single-flight';
 import { type AssetConfig, assetConfigProvider } from '@/core/config/asset-config';
 import { isForUser } from '@/core/errors/in-user-words';
 import { Log } from '@/core/log/log';
-import type { AppUpdateInfo } from '@/core/network/api/app-update-info';
+import type { AppUpdateInfo } from '@/core/network/api/app-update/app-update-info';
 import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
 import { transferManagerProvider } from '@/core/network/transfer-manager';
@@ -16,9 +16,9 @@ import {
   onlineBootstrapCoordinatorProvider,
 } from '@/shared/start-up/online-bootstrap-coordinator';
 import { onlineBootstrapGateProvider } from '@/shared/start-up/online-bootstrap-gate';
+import { type AppUpdateState, isForced, isStillForced } from '../../../shared/domain/app-update-state';
 import { appUpdatePlatformServiceProvider } from '../data/app-update-platform-service';
 import { type AppUpdateCheckSource, appUpdateRepositoryProvider } from '../data/app-update-repository-impl';
-import { type AppUpdateState, isForced, isStillForced } from '../domain/app-update-state';
 
 const CHECK_FAILED = '检查更新失败，请稍后重试';
 /** A smaller step of the download is nobody's news. */
@@ -69,7 +69,7 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
   }
 
   /** Whether the user has yet to be asked about the optional update that is out. Answers true once for each. */
-  consumeOptionalPromptIfNeeded(): boolean {
+  async consumeOptionalPromptIfNeeded(): Promise<boolean> {
     const { status, info } = this.now;
     if (status !== 'optionalUpdate' || !info || info.latestVersionCode === this.offeredBuild) return false;
     this.offeredBuild = info.latestVersionCode;

@@ -7,7 +7,7 @@ import { SplashRoute } from '@/shared/routes/home-routes';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { MvCard } from '@/uikit/layout/card/mv-card';
-import { type AppUpdateState, isForced } from '../domain/app-update-state';
+import { type AppUpdateState, isForced } from '../../../shared/domain/app-update-state';
 import { appUpdateControllerProvider } from './app-update-controller';
 import styles from './app-update-page.module.css';
 

@@ -4,7 +4,7 @@ import type { ScreenContext } from '@/router/screen-context';
 import { AppUpdateRoute } from '@/shared/routes/app-update-routes';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
 import { MvFeedback } from '@/uikit/feedback/mv-feedback';
-import { isForced } from '../domain/app-update-state';
+import { isForced } from '../../../shared/domain/app-update-state';
 import { appUpdateControllerProvider } from './app-update-controller';
 
 const checking = new SingleFlight();

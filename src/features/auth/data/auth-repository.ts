@@ -15,13 +15,16 @@ import {
   type LoginCodeSendResult,
   type PendingBinding,
   type TokenInfo,
-} from '@/core/network/api/auth-api';
+} from '@/core/network/api/auth/auth-api';
 import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
 import { provide } from '@/core/state/provider';
 import { DeviceQueue } from '@/core/storage/device-queue';
 import { secureStorageServiceProvider } from '@/core/storage/secure-storage-service';
 import { storageServiceProvider } from '@/core/storage/storage-service';
+import type { WechatAppAuthCode } from '@/shared/auth/wechat-app-auth';
+import type { User } from '@/shared/domain/user';
+import type { UserHomePage } from '@/shared/domain/user-home-page';
 import type {
   AuthRepository,
   NicknameChangePreview,
@@ -29,10 +32,7 @@ import type {
   ProfileChange,
   SavedAccount,
   SocialAccountBindings,
-} from '@/shared/auth/auth-answers';
-import type { WechatAppAuthCode } from '@/shared/auth/wechat-app-auth';
-import type { User } from '@/shared/domain/user';
-import type { UserHomePage } from '@/shared/domain/user-home-page';
+} from '@/shared/ports/auth';
 import type { OneClickLoginToken } from '../domain/one-click-login';
 import { SavedAccountDirectory, type SavedAccountSession } from './saved-account-directory';
 import { type KeptSession, type SessionTokens, StoredSession } from './stored-session';
@@ -380,8 +380,8 @@ async function logged<T>(what: string, work: () => Promise<T>): Promise<T> {
   }
 }
 
-export const authRepositoryImplProvider = provide(
-  'authRepositoryImplProvider',
+export const authRepositoryProvider = provide(
+  'authRepositoryProvider',
   (ref) => {
     const secrets = ref.handle(secureStorageServiceProvider);
     return new AuthRepositoryImpl(

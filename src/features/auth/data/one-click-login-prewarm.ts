@@ -20,8 +20,8 @@ export class OneClickLoginPrewarm {
   }
 }
 
-export const oneClickNumberProvider = provide(
-  'oneClickNumberProvider',
+export const oneClickLoginPrewarmProvider = provide(
+  'oneClickLoginPrewarmProvider',
   (ref) => new OneClickLoginPrewarm(ref.handle(oneClickLoginServiceProvider)),
   { keep: 'app' },
 );

@@ -2,12 +2,12 @@ import { clock } from '@/core/async/clock';
 import { decodeJson, encodeJson } from '@/core/json/json-codec';
 import { filled, intOrNull, record, strictText } from '@/core/json/record';
 import { Log } from '@/core/log/log';
-import type { TokenInfo } from '@/core/network/api/auth-api';
+import type { TokenInfo } from '@/core/network/api/auth/auth-api';
 import { DeviceQueue } from '@/core/storage/device-queue';
 import type { SecureStore } from '@/core/storage/secure-store';
 import { parseIsoDateTime } from '@/core/time/parse-backend-date-time';
-import type { SavedAccount } from '@/shared/auth/auth-answers';
 import type { User } from '@/shared/domain/user';
+import type { SavedAccount } from '@/shared/ports/auth';
 
 const KEY = 'saved_account_sessions';
 

@@ -1,5 +1,5 @@
 import type { JsonObject } from '@/core/json/json-object';
-import { UserDto } from '@/core/network/api/user-dto';
+import { UserDto } from '@/core/network/api/user/user-dto';
 import type { User } from '@/shared/domain/user';
 import { UserMuteDetail } from '@/shared/domain/user-mute-detail';
 

@@ -75,8 +75,8 @@ function exceptionFor(error: unknown): unknown {
   return error;
 }
 
-export const wechatAppAuthChannelServiceProvider = provide(
-  'wechatAppAuthChannelServiceProvider',
+export const wechatAppAuthServiceProvider = provide(
+  'wechatAppAuthServiceProvider',
   (ref) => new WechatAppAuthChannelService(ref.handle(hostBridgeProvider), Env.instance),
   { keep: 'app' },
 );

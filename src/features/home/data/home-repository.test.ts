@@ -1,8 +1,13 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { globalErrorProvider } from '@/core/errors/global-error';
 import { Log } from '@/core/log/log';
-import { type HomeApi, HomeLiveRoomDto, homeApiProvider, IndexImgDto } from '@/core/network/api/home-api';
-import { mallApiProvider } from '@/core/network/api/mall-api';
+import {
+  type HomeApi,
+  HomeLiveRoomDto,
+  homeApiProvider,
+  IndexImgDto,
+} from '@/core/network/api/home/home-api';
+import { mallApiProvider } from '@/core/network/api/mall/mall-api';
 import { ApiException } from '@/core/network/api-exception';
 import { Page } from '@/core/network/page';
 import { Container, override } from '@/core/state/container';

@@ -13,10 +13,10 @@ import {
   type HomeLiveTypeOptionDto,
   homeApiProvider,
   IndexImgDto,
-} from '@/core/network/api/home-api';
-import { type MallApi, mallApiProvider } from '@/core/network/api/mall-api';
-import { MallCategoryDto } from '@/core/network/api/mall-category-api';
-import type { MallProductPageResult } from '@/core/network/api/prods-api';
+} from '@/core/network/api/home/home-api';
+import { type MallApi, mallApiProvider } from '@/core/network/api/mall/mall-api';
+import { MallCategoryDto } from '@/core/network/api/mall/mall-category-api';
+import type { MallProductPageResult } from '@/core/network/api/mall/prods-api';
 import { Page } from '@/core/network/page';
 import { provide } from '@/core/state/provider';
 import { type CacheManager, cacheManagerProvider } from '@/core/storage/cache-manager';

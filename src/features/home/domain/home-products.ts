@@ -1,5 +1,5 @@
 import { filled, int, intOr, type RecordOf, real, realOrNull, record, trimmed } from '@/core/json/record';
-import type { MallProductListItemDto } from '@/core/network/api/mall-product-list-item-dto';
+import type { MallProductListItemDto } from '@/core/network/api/mall/mall-product-list-item-dto';
 
 /** A product as the home page shows it, and keeps it. Prices are in yuan. */
 export const HomeHotProduct = record({

@@ -1,6 +1,6 @@
 import { decodeJson } from '@/core/json/json-codec';
 import { isJsonObject } from '@/core/json/json-object';
-import type { IndexImgDto } from '@/core/network/api/home-api';
+import type { IndexImgDto } from '@/core/network/api/home/home-api';
 
 /** A picture that the operators have set up: a banner, or one for the splash. */
 export interface IndexImg extends IndexImgDto {

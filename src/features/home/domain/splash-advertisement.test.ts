@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { IndexImgDto } from '@/core/network/api/home-api';
+import { IndexImgDto } from '@/core/network/api/home/home-api';
 import { IndexImg, parseBannerExtra } from './index-img';
 import { classifySplashAdMediaType, selectFirstUsableSplashAdvertisement } from './splash-advertisement';
 

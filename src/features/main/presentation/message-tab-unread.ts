@@ -1,9 +1,6 @@
 import { provide } from '@/core/state/provider';
-import { privateChatEnabledProvider } from '@/shared/navigation/feature-answers';
-import {
-  messageCenterUnreadCountProvider,
-  privateChatUnreadCountProvider,
-} from '@/shared/notifications/unread-answers';
+import { messageCenterUnreadCountProvider } from '@/shared/ports/message';
+import { privateChatEnabledProvider, privateChatUnreadCountProvider } from '@/shared/ports/private-chat';
 
 /** The number on the Message tab. Chats count only while the service has them switched on. */
 export const messageTabUnreadProvider = provide<number>('messageTabUnreadProvider', (ref) => {

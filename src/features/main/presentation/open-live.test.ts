@@ -5,8 +5,8 @@ import { ApiException } from '@/core/network/api-exception';
 import { override } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
 import { openTestStack } from '@/shared/navigation/open-test-stack';
+import { type AnchorAuth, liveAnchorAuthCheckerProvider } from '@/shared/ports/live';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
-import { type AnchorAuth, liveAnchorAuthCheckerProvider } from '@/shared/providers/live-answers';
 import { openLive } from './open-live';
 
 let clock: ReturnType<typeof FakeClock.install>;

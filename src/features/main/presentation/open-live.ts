@@ -4,8 +4,8 @@ import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
 import type { ScreenContext } from '@/router/screen-context';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
+import { liveAnchorAuthCheckerProvider } from '@/shared/ports/live';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
-import { liveAnchorAuthCheckerProvider } from '@/shared/providers/live-answers';
 import { MvLoading } from '@/uikit/feedback/loading/mv-loading';
 import { MvFeedback } from '@/uikit/feedback/mv-feedback';
 

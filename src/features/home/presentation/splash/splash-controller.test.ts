@@ -1,15 +1,15 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
 import { Log } from '@/core/log/log';
-import { IndexImgDto } from '@/core/network/api/home-api';
+import { IndexImgDto } from '@/core/network/api/home/home-api';
 import { AsyncValue } from '@/core/state/async-value';
 import { override } from '@/core/state/container';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { hostBridgeProvider } from '@/host/host-bridge';
 import { goRouterProvider } from '@/router/go-router-provider';
 import type { PageStack } from '@/router/page-stack';
-import { authStateProvider } from '@/shared/auth/auth-answers';
 import { openTestStack } from '@/shared/navigation/open-test-stack';
+import { authControllerProvider } from '@/shared/ports/auth';
 import { PRIVACY_CONSENT_KEY } from '@/shared/start-up/privacy-consent';
 import { startupInitializationProvider } from '@/shared/start-up/startup-initialization';
 import { type HomeRepositoryImpl, homeRepositoryProvider } from '../../data/home-repository';
@@ -57,7 +57,7 @@ async function start({
     override(goRouterProvider, () => stack),
     override(preferencesStoreProvider, () => preferences),
     override(hostBridgeProvider, () => ({ invoke }) as never),
-    override(authStateProvider, () => user),
+    override(authControllerProvider, () => user),
     override(
       startupInitializationProvider,
       () => ({ start: startUp, suppressDeferredUpdateCheckUntilAfterSplash: () => {} }) as never,
@@ -186,5 +186,14 @@ it('begins anew when it is opened a second time', async () => {
   await pass(2900);
   expect(stack.location.path).toBe('/splash');
   await pass(100);
+  expect(stack.location.path).toBe('/');
+});
+
+it('leads home at once when it is opened again while its end is still to be seen', async () => {
+  const { splash, stack, pass } = await start();
+  stack.go('/app/update');
+  await pass(3000);
+  stack.go('/splash');
+  splash.opened();
   expect(stack.location.path).toBe('/');
 });

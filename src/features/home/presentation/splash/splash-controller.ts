@@ -13,7 +13,7 @@ import { preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { appLifecycleChannel } from '@/host/channels/app-lifecycle';
 import { hostBridgeProvider } from '@/host/host-bridge';
 import { goRouterProvider } from '@/router/go-router-provider';
-import { authStateProvider } from '@/shared/auth/auth-answers';
+import { authControllerProvider } from '@/shared/ports/auth';
 import { HomeRoute, SplashRoute } from '@/shared/routes/home-routes';
 import { PRIVACY_CONSENT_KEY } from '@/shared/start-up/privacy-consent';
 import type { SplashAdvertisement } from '../../domain/splash-advertisement';
@@ -41,6 +41,7 @@ export type SplashState =
 export class Splash extends Controller<SplashState> {
   private readonly display = deferred<void>();
   private stopClock: Cancel = () => {};
+  private isOver = false;
 
   protected override build(): SplashState {
     const hasAgreed = this.preferences.get(PRIVACY_CONSENT_KEY) === true;
@@ -86,13 +87,23 @@ export class Splash extends Controller<SplashState> {
     const advertisement = tasks.then(({ findAdvertisement }) => findAdvertisement(container));
     this.show(await withTimeOut(advertisement, CHOICE_MS).catch(() => null));
     await Promise.all([isSignedIn, this.display.promise]);
-    const router = container.handle(goRouterProvider);
+    this.isOver = true;
+    this.goHome();
+  }
+
+  /** A page that comes while the last one is on its way out shares its splash, and may find it over. */
+  opened(): void {
+    if (this.isOver) this.goHome();
+  }
+
+  private goHome(): void {
+    const router = this.ref.container.handle(goRouterProvider);
     if (this.ref.isCurrent && router.location.path === SplashRoute.pattern) router.go(HomeRoute.to({}));
   }
 
   private async restoreAuthentication(): Promise<boolean> {
     try {
-      return (await withTimeOut(this.ref.container.future(authStateProvider), RESTORE_MS)) !== null;
+      return (await withTimeOut(this.ref.container.future(authControllerProvider), RESTORE_MS)) !== null;
     } catch (error) {
       Log.w('启动认证状态恢复失败，进入公开首页', error);
       return false;

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
@@ -16,6 +17,7 @@ const AdContent = fetched(async () => (await import('./splash-ad-content')).Spla
 export function SplashPage() {
   const splash = useHandle(splashProvider);
   const state = useWatch(splashProvider);
+  useEffect(() => splash.opened(), [splash]);
   return (
     <div className={styles.page}>
       {/* Where the first picture had it, until something covers it. */}

@@ -1,0 +1,32 @@
+/** The rules that hold for every location: an update that must be installed first, then youth mode's lock. */
+import type { AsyncValue } from '@/core/state/async-value';
+import type { Container } from '@/core/state/container';
+import type { ParsedLocation } from '@/router/location';
+import type { PageStack } from '@/router/page-stack';
+import { type AppUpdateState, requiresForceGate } from '@/shared/domain/app-update-state';
+import { youthModeRedirectPath } from '@/shared/navigation/youth-mode-lock';
+import { appUpdateControllerProvider } from '@/shared/ports/app-update';
+import { youthModeEnabledProvider } from '@/shared/ports/mine';
+import { AppUpdateRoute } from '@/shared/routes/app-update-routes';
+
+/** An update is out without which the app must not be used. */
+const isGated = ({ data }: AsyncValue<AppUpdateState>) => data !== undefined && requiresForceGate(data);
+
+/** Another location to open in place of this one; null when the way is free. */
+export function redirectEverywhere(container: Container, { path }: ParsedLocation): string | null {
+  if (isGated(container.read(appUpdateControllerProvider)) && path !== AppUpdateRoute.pattern)
+    return AppUpdateRoute.at();
+  return youthModeRedirectPath(path, container.read(youthModeEnabledProvider));
+}
+
+/** Applies the rules to the page that is open whenever their answer may have changed. Answers how to stop. */
+export function keepRedirecting(stack: PageStack): () => void {
+  const refresh = () => stack.refresh();
+  const stops = [
+    stack.container.listen(appUpdateControllerProvider, isGated, refresh),
+    stack.container.listen(youthModeEnabledProvider, refresh),
+  ];
+  return () => {
+    for (const stop of stops) stop();
+  };
+}

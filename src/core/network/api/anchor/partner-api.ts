@@ -1,0 +1,49 @@
+import { from, int, type RecordOf, real, record, strictText } from '../../../json/record';
+import { provide } from '../../../state/provider';
+import { type ApiOf, apiOf, get, post } from '../endpoint';
+
+/** What somebody earns who has brought others here, in yuan. */
+export const PartnerInfoDto = record({
+  pic: strictText,
+  nickName: strictText,
+  iconUrl: strictText,
+  badge: strictText,
+  levelName: strictText,
+  teamMemberCount: int,
+  totalCommission: real,
+  commission: real,
+  frozenAmount: real,
+  /** What can be taken out. */
+  pendingAmount: real,
+});
+export type PartnerInfoDto = RecordOf<typeof PartnerInfoDto>;
+
+export const PartnerWithdrawExchangeResultDto = record({
+  amount: real,
+  diamondAmount: from(['diamondAmount', 'toAmount'], int),
+});
+export type PartnerWithdrawExchangeResultDto = RecordOf<typeof PartnerWithdrawExchangeResultDto>;
+
+const rows = {
+  getPartnerInfo: get('/p/partner/info', { read: PartnerInfoDto.fromJson }),
+  exchangeWithdraw: post('/p/partner/withdraw/exchange', {
+    body: ({ amount }: { amount: number }) => ({ amount }),
+    read: PartnerWithdrawExchangeResultDto.fromJson,
+  }),
+  submitWithdraw: post('/p/partner/withdraw/submit', {
+    body: ({ settlementAuthId, amount }: { settlementAuthId: string; amount: number }) => ({
+      amount,
+      settlementAuthId,
+      invoiceUrls: '',
+      invoiceRemark: '',
+      remark: '',
+    }),
+    digits: ['settlementAuthId'],
+  }),
+};
+
+export type PartnerApi = ApiOf<typeof rows>;
+
+export const partnerApiProvider = provide('partnerApiProvider', (ref): PartnerApi => apiOf(ref, rows), {
+  keep: 'app',
+});

@@ -1,0 +1,310 @@
+/**
+ * Who is signed in, for the whole app, and every change of it that doesn't come from a sign-in page: the stored session
+ * at the start, sign-out, deletion, another account, and the end of a session that the service no longer renews.
+ *
+ * One such change runs at a time. Each begins a new session here, and what was asked for in an older one changes
+ * nothing any more, however late its answer comes.
+ */
+import { clock } from '@/core/async/clock';
+import { Generations } from '@/core/async/generations';
+import { withTimeOut } from '@/core/async/time-out';
+import { globalErrorProvider } from '@/core/errors/global-error';
+import { pick } from '@/core/l10n/pick';
+import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
+import { Log } from '@/core/log/log';
+import { ApiException } from '@/core/network/api-exception';
+import { authStepProvider } from '@/core/network/auth-step';
+import { AsyncValue } from '@/core/state/async-value';
+import { Controller, provideController } from '@/core/state/provider';
+import { runProviderWriteWhenSafe } from '@/core/state/provider-writes';
+import { preferencesChannel } from '@/host/channels/preferences';
+import { hostBridgeProvider } from '@/host/host-bridge';
+import { goRouterProvider } from '@/router/go-router-provider';
+import type { User } from '@/shared/domain/user';
+import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
+import type {
+  AuthController as AuthCommands,
+  NicknameChangePreview,
+  NicknameChangeResult,
+  ProfileChange,
+} from '@/shared/ports/auth';
+import { savedAccountsProvider, sharedUserProfileProvider } from '@/shared/providers/current-user';
+import { mutedProfileIdsProvider } from '@/shared/providers/muted-profile-ids';
+import { LoginRoute } from '@/shared/routes/auth-routes';
+import { HomeRoute } from '@/shared/routes/home-routes';
+import { MineAccountSwitchingRoute } from '@/shared/routes/mine-routes';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { authRepositoryProvider } from '../../data/auth-repository';
+import { USER_KEY } from '../../data/stored-session';
+
+const REFRESH_MS = 10 * 60_000;
+const IM_LIMIT_MS = 2000;
+const CLEARING_LIMIT_MS = 3000;
+const SESSION_ENDED_CODES = ['A00003', 'A00004'];
+
+export class AuthController extends Controller<AsyncValue<User | null>> implements AuthCommands {
+  private readonly sessions = new Generations();
+  private session = this.sessions.next();
+  /** The change that runs now. */
+  private change: 'switch' | 'logout' | 'deletion' | 'expiry' | null = null;
+  /** When the user was last read from the service. */
+  private refreshedAt: number | null = null;
+
+  /** The account may be another one at any moment: what is asked for now is nobody's. */
+  get isAccountSwitching(): boolean {
+    return this.change === 'switch';
+  }
+
+  protected override build(): AsyncValue<User | null> {
+    this.ref.listen(inForegroundProvider, (isInFront) => {
+      if (isInFront && this.state.data) void this.refreshUser(false);
+    });
+    const bridge = this.ref.handle(hostBridgeProvider);
+    this.ref.onDispose(
+      bridge.listen(preferencesChannel, 'changed', ({ key }) => {
+        if (key === USER_KEY) void this.followOtherPage();
+      }),
+    );
+    return AsyncValue.loading();
+  }
+
+  protected override start(): void {
+    const { repository } = this;
+    this.container.handle(authStepProvider).bind({
+      resolveActiveRefreshToken: () => repository.resolveActiveRefreshToken(),
+      refreshCurrentDeviceSession: () => repository.refreshCurrentDeviceSession(),
+      expireLocalSessionDueToAuthFailure: () => this.expireLocalSessionDueToAuthFailure(),
+      isAccountSwitching: () => this.isAccountSwitching,
+      currentUserId: () => this.state.data?.id ?? null,
+    });
+    void this.reload();
+  }
+
+  async reload(): Promise<void> {
+    const session = this.beginSession();
+    this.state = AsyncValue.loading(this.state.data);
+    try {
+      const user = await this.repository.getCurrentUser();
+      if (session.isCurrent) this.become(user);
+      if (user) void this.refreshUser(true);
+    } catch (error) {
+      Log.e('获取用户信息发生未知异常', error);
+      this.container
+        .handle(globalErrorProvider)
+        .reportError(
+          pick('获取用户信息失败，请稍后重试', 'Failed to load your profile, please try again later'),
+          error,
+        );
+      if (session.isCurrent) this.update(({ data }) => AsyncValue.error(error, data));
+    }
+  }
+
+  /** Somebody has signed in on a page. */
+  enter(user: User): void {
+    this.changeTo(user);
+    void this.refreshUser(true);
+  }
+
+  async refreshUser(force: boolean): Promise<void> {
+    if (!force && this.refreshedAt !== null && clock.now() - this.refreshedAt < REFRESH_MS) return;
+    const { session } = this;
+    try {
+      const user = await this.repository.getCurrentUser({ forceRefresh: true });
+      if (!user || !session.isCurrent) return;
+      this.refreshedAt = clock.now();
+      await runProviderWriteWhenSafe(() => session.isCurrent && this.become(user), 'auth_refresh_user');
+    } catch (error) {
+      Log.e('静默刷新用户信息失败', error);
+    }
+  }
+
+  // ── leaving ───────────────────────────────────────────────────────────────────────────────────────────────────
+
+  async logout(): Promise<void> {
+    await this.during('logout', async () => {
+      if (!(await this.isAnybodyHere())) return;
+      // Whoever looks at the saved accounts then finds this one gone.
+      await this.repository.logout().finally(() => this.changeTo(null));
+    }).catch((error) => Log.e('logout failed', error));
+  }
+
+  /** The session can't be renewed. The account stays among those that can be gone back to, by a new sign-in. */
+  async expireLocalSessionDueToAuthFailure(): Promise<void> {
+    if (this.change === 'switch') return Log.w('账号切换进行中，跳过会话软退出(refresh 不可续期)');
+    if (this.change) return Log.w('会话软退出已在进行中，跳过重复调用(refresh 不可续期)');
+    await this.during('expiry', async () => {
+      if (!(await this.isAnybodyHere())) return;
+      Log.i('开始会话软退出（refresh 不可续期）');
+      const cleared = this.repository.clearActiveSessionLocally();
+      this.changeTo(null);
+      this.router.go(LoginRoute.to({}));
+      MvToast.show(null, pick('登录已过期', 'Login expired'), { type: 'error' });
+      // Who has asked waits for the way to the login page, and for no more.
+      withTimeOut(cleared, CLEARING_LIMIT_MS).catch((error) => Log.e('软退出清除本地会话失败', error));
+    });
+  }
+
+  /** Afterwards the account that was used last takes over, if there is one. */
+  async destroyAccount(smsCode: string): Promise<void> {
+    await this.during('deletion', async () => {
+      if (!(await this.isAnybodyHere())) return;
+      await this.repository.destroyAccount(smsCode);
+      this.change = 'switch';
+      await this.enterLatestAccount();
+    }).catch((error) => {
+      Log.e('destroy account failed', error);
+      throw error;
+    });
+  }
+
+  private async enterLatestAccount(): Promise<void> {
+    try {
+      const [latest] = await this.repository.getSavedAccounts();
+      if (latest) {
+        Log.i(`注销后尝试切换至本机账号 userId=${latest.userId}`);
+        await this.switchTo(latest.userId);
+        return this.router.go(MineAccountSwitchingRoute.to({}));
+      }
+    } catch (error) {
+      Log.w('注销后切换其它账号失败，跳转登录', error);
+    }
+    this.changeTo(null);
+    this.router.go(LoginRoute.to({}));
+  }
+
+  // ── other accounts ────────────────────────────────────────────────────────────────────────────────────────────
+
+  async switchSavedAccount(userId: string): Promise<void> {
+    if (this.state.data?.id === userId) return;
+    try {
+      await this.during('switch', () => this.switchTo(userId));
+    } catch (error) {
+      Log.e('切换已保存账号失败', error);
+      this.container.invalidate(savedAccountsProvider);
+      const code = error instanceof ApiException ? error.code?.trim().toUpperCase() : null;
+      // The page that wanted to switch stays beneath.
+      if (code && SESSION_ENDED_CODES.includes(code))
+        void this.router.push(LoginRoute.to({ redirectTo: HomeRoute.at() }));
+      throw error;
+    }
+  }
+
+  private async switchTo(userId: string): Promise<void> {
+    this.changeTo(await this.repository.switchSavedAccount(userId));
+    this.refreshedAt = clock.now();
+  }
+
+  async removeSavedAccount(userId: string): Promise<void> {
+    if (this.state.data?.id === userId)
+      throw new Error(pick('不能移除当前登录账号', 'The current account can’t be removed'));
+    await this.repository.removeSavedAccount(userId);
+    this.container.invalidate(savedAccountsProvider);
+  }
+
+  // ── the profile ───────────────────────────────────────────────────────────────────────────────────────────────
+
+  async updateProfile(change: ProfileChange): Promise<void> {
+    await this.changeProfile('Failed to update profile', () => this.repository.updateProfile(change));
+  }
+
+  changeNickname(nickName: string, useCard: boolean): Promise<NicknameChangeResult> {
+    return this.changeProfile('Failed to change nickname', () =>
+      this.repository.changeNickname(nickName, useCard),
+    );
+  }
+
+  getNicknameChangePreview(): Promise<NicknameChangePreview> {
+    return this.repository.getNicknameChangePreview();
+  }
+
+  private async changeProfile<T>(failure: string, write: () => Promise<T>): Promise<T> {
+    const { session } = this;
+    try {
+      const result = await write();
+      // What couldn't be read again is on the device as it was written.
+      const user =
+        (await this.repository.getCurrentUser({ forceRefresh: true })) ??
+        (await this.repository.getCurrentUser());
+      if (user && session.isCurrent) {
+        this.refreshedAt = clock.now();
+        this.become(user);
+        this.container.invalidate(sharedUserProfileProvider(user.id));
+      }
+      return result;
+    } catch (error) {
+      Log.e(failure, error);
+      throw error;
+    }
+  }
+
+  // ── inside ────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  private get container() {
+    return this.ref.container;
+  }
+
+  private get repository() {
+    return this.container.handle(authRepositoryProvider);
+  }
+
+  private get router() {
+    return this.container.handle(goRouterProvider);
+  }
+
+  /** What is asked for while another change runs is left undone. */
+  private async during(change: AuthController['change'], work: () => Promise<void>): Promise<void> {
+    if (this.change) return;
+    this.change = change;
+    try {
+      await work();
+    } finally {
+      this.change = null;
+    }
+  }
+
+  private beginSession() {
+    this.session = this.sessions.next();
+    this.refreshedAt = null;
+    return this.session;
+  }
+
+  /** Another user from now on, or nobody. */
+  private changeTo(user: User | null): void {
+    this.beginSession();
+    // Asked for first, so that it never ends the session of the next user, who is told by what follows.
+    void this.logoutIm();
+    this.become(user);
+  }
+
+  private become(user: User | null): void {
+    this.state = AsyncValue.data(user);
+    this.container.handle(mutedProfileIdsProvider).hydrateFromStorage();
+  }
+
+  private async isAnybodyHere(): Promise<boolean> {
+    return this.state.data != null || (await this.repository.isSignedIn());
+  }
+
+  private async logoutIm(): Promise<void> {
+    try {
+      const coordinator = this.container.handle(imSessionCoordinatorProvider);
+      await withTimeOut(coordinator.logoutUserSession(), IM_LIMIT_MS);
+    } catch (error) {
+      Log.e('普通用户 IM 会话清理失败', error);
+    }
+  }
+
+  /** Another page of this device has changed who is signed in, or what is known of them. */
+  private async followOtherPage(): Promise<void> {
+    const user = await this.repository.getCurrentUser();
+    if (this.change) return;
+    if (user?.id === this.state.data?.id) this.become(user);
+    else this.changeTo(user);
+  }
+}
+
+export const authControllerProvider = provideController(
+  'authControllerProvider',
+  () => new AuthController(),
+  { keep: 'app' },
+);
