@@ -3,21 +3,28 @@ import { type Cancel, clock } from './clock';
 /** A hidden page draws no frames; then this many milliseconds stand for one. */
 const FRAME_FALLBACK_MS = 50;
 
-/**
- * Runs once when the next frame has been drawn, in a task of its own, or soon after when the page draws none.
- */
+/** Runs once with the next frame, or soon after when the page draws none. */
+export function inFrame(run: () => void): Cancel {
+  const stop = () => {
+    cancelFrame();
+    cancelTimer();
+  };
+  const runOnce = () => {
+    stop();
+    run();
+  };
+  const cancelTimer = clock.after(FRAME_FALLBACK_MS, runOnce);
+  const cancelFrame = clock.frame(runOnce);
+  return stop;
+}
+
+/** Runs once when the next frame has been drawn, in a task of its own. */
 export function afterFrame(run: () => void): Cancel {
   let cancelTask: Cancel = () => {};
-  const cancelTimer = clock.after(FRAME_FALLBACK_MS, () => {
-    cancelFrame();
-    run();
-  });
-  const cancelFrame = clock.frame(() => {
-    cancelTimer();
+  const cancelFrame = inFrame(() => {
     cancelTask = clock.after(0, run);
   });
   return () => {
-    cancelTimer();
     cancelFrame();
     cancelTask();
   };

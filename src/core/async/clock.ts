@@ -13,17 +13,25 @@ export interface Clock {
   frame(run: (time: number) => void): Cancel;
 }
 
+/** 24.8 days: a longer timer of the browser's fires at once. */
+const LONGEST_MS = 2 ** 31 - 1;
+
 const systemClock: Clock = {
   now: () => Date.now(),
   after(ms, run) {
-    const id = setTimeout(run, ms);
+    let id: ReturnType<typeof setTimeout>;
+    const wait = (left: number) => {
+      id = left > LONGEST_MS ? setTimeout(() => wait(left - LONGEST_MS), LONGEST_MS) : setTimeout(run, left);
+    };
+    wait(ms);
     return () => clearTimeout(id);
   },
   frame(run) {
     if (typeof requestAnimationFrame !== 'function')
       return systemClock.after(16, () => run(performance.now()));
     const id = requestAnimationFrame(run);
-    return () => cancelAnimationFrame(id);
+    // A test's page may be gone by then, and its functions with it.
+    return () => globalThis.cancelAnimationFrame?.(id);
   },
 };
 

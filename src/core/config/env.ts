@@ -22,6 +22,8 @@ export interface Env {
   readonly loginAesKey: string;
   /** Encrypts the passwords for payments and for youth mode. */
   readonly payAesKey: string;
+  /** The messaging cloud's accounts that speak for the service, with commas between them. */
+  readonly imServiceAccounts: string;
 }
 
 let instance: Env | undefined;
@@ -81,6 +83,9 @@ abstract class HeldEnv implements Env {
   }
   get payAesKey() {
     return this.text('payAesKey');
+  }
+  get imServiceAccounts() {
+    return this.text('imServiceAccounts');
   }
 
   private text(name: keyof Env): string {

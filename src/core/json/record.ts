@@ -111,9 +111,13 @@ export const realOrNull = (value: unknown) => jsonParseDoubleOrNull(value);
 export const flag = (value: unknown) => jsonParseBool(value);
 export const flagOr = (fallback: boolean) => (value: unknown) => jsonParseBool(value, fallback);
 /** Blanks around the word don't matter. */
-export const trimmedFlagOr = (fallback: boolean) => (value: unknown) =>
-  jsonParseBool(typeof value === 'string' ? value.trim() : value, fallback);
-export const trimmedFlag = trimmedFlagOr(false);
+export const trimmedFlagOr =
+  <F extends boolean | null>(fallback: F) =>
+  (value: unknown): boolean | F =>
+    jsonParseBool<F>(typeof value === 'string' ? value.trim() : value, fallback);
+export const trimmedFlag = trimmedFlagOr<boolean>(false);
+/** Null for a word that is neither yes nor no. */
+export const flagOrNull = trimmedFlagOr(null);
 
 /** The word of a code, which may come inside an object that describes it. */
 export const codeWord = (value: unknown): string => {

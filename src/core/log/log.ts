@@ -22,6 +22,10 @@ function write(level: Level, message: string, error?: unknown, stack?: string): 
 }
 
 export const Log = {
+  /** For who would have to work for a line that nobody reads. */
+  get isOn() {
+    return isDevelopment();
+  },
   d: (message: string, error?: unknown) => write('debug', message, error),
   i: (message: string) => write('info', message),
   w: (message: string, error?: unknown, stack?: string) => write('warn', message, error, stack),

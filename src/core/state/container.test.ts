@@ -275,6 +275,108 @@ it('shows nothing of the last account, whoever asks and in whatever way', () => 
   expect.assertions(2);
 });
 
+describe('what is kept for a visit', () => {
+  /** The visit that runs, ended with its account. */
+  class Visit extends Controller<string | null> {
+    protected override build(): string | null {
+      return null;
+    }
+    become(id: string | null) {
+      this.state = id;
+    }
+  }
+  const user = provideController('user', () => new User(), { keep: 'app' });
+  const visit = provideController('visit', () => new Visit(), { keep: 'account' });
+  const room = provideController('room', () => new Counter(), { keep: 'visit' });
+  const open = () => {
+    const container = new Container({ account: user, visit });
+    return { container, enter: (id: string | null) => container.handle(visit).become(id) };
+  };
+
+  it('stands as it was written while nobody watched, until the next visit', async () => {
+    const { container, enter } = open();
+    enter('1');
+    const page = container.listen(room, () => {});
+    page();
+    await clock.pass(60_000);
+    container.handle(room).add(5);
+    await clock.pass(60_000);
+    expect(container.read(room)).toBe(5);
+    const old = container.handle(room);
+    enter('2');
+    old.add(7);
+    expect([container.read(room), old.state]).toEqual([0, 5]);
+  });
+
+  it('ends last made first and before anybody hears of the next one, watched or not', () => {
+    const { container, enter } = open();
+    const ended: string[] = [];
+    const part = (name: string, needs: readonly Provider<unknown>[] = []) =>
+      provide(
+        name,
+        (ref) => {
+          for (const need of needs) ref.handle(need);
+          ref.onDispose(() => ended.push(`${name} ${container.read(visit)}`));
+          return {};
+        },
+        { keep: 'visit' },
+      );
+    const first = part('first');
+    const second = part('second');
+    const third = part('third', [first, second]);
+    enter('1');
+    container.read(second);
+    container.listen(third, () => ended.push('told of third'));
+    container.listen(visit, (id) => ended.push(`told of ${id}`));
+    enter('2');
+    expect(ended).toEqual(['third 2', 'first 2', 'second 2', 'told of 2', 'told of third']);
+  });
+
+  it('ends with the account', () => {
+    const { container, enter } = open();
+    enter('1');
+    container.handle(room).add(5);
+    const heard = vi.fn();
+    container.listen(room, heard);
+    container.handle(user).become('ben');
+    expect(container.read(visit)).toBe(null);
+    expect(heard.mock.calls).toEqual([[0, 5]]);
+  });
+
+  it('has nothing left of 200 visits', async () => {
+    const { container, enter } = open();
+    const seat = provideFamily('seat', (ref, id: number) => ({ id, room: ref.handle(room) }), {
+      keep: 'visit',
+    });
+    const view = provide('view', (ref) => ref.watch(room) * 2);
+    let running = 0;
+    const socket = provide(
+      'socket',
+      (ref) => {
+        running++;
+        ref.onDispose(() => running--);
+        ref.listen(room, () => {});
+        return null;
+      },
+      { keep: 'visit' },
+    );
+    const before = container.size;
+    for (let id = 0; id < 200; id++) {
+      enter(`${id}`);
+      container.read(socket);
+      for (let n = 0; n < 5; n++) container.read(seat(n));
+      const stop = container.listen(view, () => {});
+      container.handle(room).add();
+      await clock.pass(10);
+      stop();
+    }
+    expect(running).toBe(1);
+    enter(null);
+    await clock.pass(10_000);
+    expect([running, container.size, clock.waiting]).toEqual([0, before, 0]);
+  });
+});
+
 describe('what has to be waited for', () => {
   it('keeps the old data while it loads again and after a failure', async () => {
     const answers = [Promise.resolve(1), Promise.reject(new Error('no')), Promise.resolve(3)];

@@ -14,7 +14,7 @@
 import { type Cancel, clock } from '../async/clock';
 import { type Deferred, deferred } from '../async/deferred';
 import type { AsyncValue } from './async-value';
-import { type AnyProvider, isSameProvider, type Provider, type Ref } from './provider';
+import { type AnyProvider, isSameProvider, type Provider, type ProviderOptions, type Ref } from './provider';
 
 /** A provider was written while another one was being built. Such a write would change what the build just read. */
 export class ProviderBuildModifyError extends Error {
@@ -43,6 +43,8 @@ export interface ContainerOptions {
   readonly overrides?: readonly Override[];
   /** The signed-in user's id. When it changes, everything account-wide is dropped before anybody is told. */
   readonly account?: Provider<string | null, unknown>;
+  /** The running visit to a live room: the same for everything visit-wide. A visit ends with its account. */
+  readonly visit?: Provider<unknown, unknown>;
   /** A listener or a build that nobody waits for failed. */
   readonly onError?: (error: unknown) => void;
 }
@@ -72,7 +74,7 @@ interface Entry {
   stale: boolean;
   /** The next look builds it again, whatever it depends on. */
   discarded: boolean;
-  /** A discarded entry of another account hands no old value on. */
+  /** A discarded entry of another account or visit hands no old value on. */
   forgetful: boolean;
   readonly watchers: Set<Edge>;
   readonly holders: Set<Edge>;
@@ -94,6 +96,12 @@ interface Edge {
   readonly objectOnly: boolean;
 }
 
+/** Who is signed in, or which visit runs: what is kept for it ends when `id` changes. */
+interface Owner {
+  readonly entry: Entry;
+  id: unknown;
+}
+
 interface Listener {
   readonly look: (entry: Entry) => unknown;
   readonly tell: (next: unknown, previous: unknown) => void;
@@ -112,16 +120,15 @@ export class Container {
   private holdingBack = 0;
   private telling = false;
   private readonly releases = new Map<number, { readonly entries: Set<Entry>; cancel: Cancel }>();
-  private readonly account: Entry | null = null;
-  private accountId: unknown;
+  private readonly account: Owner | null;
+  private readonly visit: Owner | null;
+  /** Counts builds, so that what was made last can end first. */
+  private made = 0;
   private closed = false;
 
   constructor(private readonly options: ContainerOptions = {}) {
-    if (options.account) {
-      this.listen(options.account, () => {});
-      this.account = this.entry(options.account);
-      this.accountId = this.account.value;
-    }
+    this.account = this.follow(options.account);
+    this.visit = this.follow(options.visit);
   }
 
   /** The value now. Without a watcher the object is let go again soon after. */
@@ -135,13 +142,13 @@ export class Container {
   }
 
   exists(provider: AnyProvider): boolean {
-    return this.find(provider)?.build != null;
+    return stands(this.find(provider));
   }
 
   /** The value if there is one; never makes one. */
   peek<V>(provider: Provider<V, unknown>): V | undefined {
     const entry = this.find(provider);
-    if (!entry?.build) return undefined;
+    if (!stands(entry)) return undefined;
     this.settle(entry);
     return entry.failure ? undefined : (entry.value as V);
   }
@@ -211,7 +218,7 @@ export class Container {
   dispose(): void {
     this.closed = true;
     for (const release of this.releases.values()) release.cancel();
-    for (const entry of this.everyEntry()) this.endBuild(entry);
+    for (const entry of lastMadeFirst(this.everyEntry())) this.endBuild(entry);
     this.entries.clear();
     this.families.clear();
   }
@@ -353,6 +360,7 @@ export class Container {
     } finally {
       runningBuilds--;
       this.building.pop();
+      build.made = ++this.made;
     }
     if (entry.waiters.length > 0) this.answer(entry);
   }
@@ -451,7 +459,7 @@ export class Container {
     try {
       return write();
     } finally {
-      if (this.holdingBack === 1) this.followAccount();
+      if (this.holdingBack === 1) this.followOwners();
       if (--this.holdingBack === 0 && !this.telling) this.tellAll();
     }
   }
@@ -489,19 +497,37 @@ export class Container {
     }
   }
 
-  /** Drops what belongs to the account that was signed in, before anybody hears of the new one. */
-  private followAccount(): void {
-    const { account } = this;
-    if (!account) return;
-    this.settle(account);
-    if (Object.is(account.value, this.accountId)) return;
-    this.accountId = account.value;
-    for (const owned of [...this.everyEntry()]) {
-      if (owned.provider.options.keep !== 'account' || !owned.build) continue;
-      owned.forgetful = true;
-      this.discard(owned);
-      if (!isNeeded(owned)) this.drop(owned);
+  private follow(provider: ContainerOptions['visit']): Owner | null {
+    if (!provider) return null;
+    this.listen(provider, () => {});
+    const entry = this.entry(provider);
+    return { entry, id: entry.value };
+  }
+
+  /** Ends what belongs to the last account or visit, before anybody hears of the new one. */
+  private followOwners(): void {
+    if (this.hasMovedOn(this.account)) this.endOwned(['account', 'visit']);
+    if (this.hasMovedOn(this.visit)) this.endOwned(['visit']);
+  }
+
+  private hasMovedOn(owner: Owner | null): boolean {
+    if (!owner) return false;
+    this.settle(owner.entry);
+    if (Object.is(owner.entry.value, owner.id)) return false;
+    owner.id = owner.entry.value;
+    return true;
+  }
+
+  private endOwned(kept: readonly ProviderOptions['keep'][]): void {
+    const owned = lastMadeFirst(this.everyEntry()).filter(({ provider }) =>
+      kept.includes(provider.options.keep),
+    );
+    for (const entry of owned) {
+      this.endBuild(entry);
+      entry.forgetful = true;
+      this.discard(entry);
     }
+    for (const entry of owned) if (!isNeeded(entry)) this.drop(entry);
   }
 
   private report(error: unknown): void {
@@ -517,7 +543,7 @@ export class Container {
   }
 
   private releaseLater(entry: Entry, grace = 0): void {
-    if (entry.provider.options.keep || isNeeded(entry) || this.closed) return;
+    if (isKept(entry) || isNeeded(entry) || this.closed) return;
     const wait = Math.max(grace, entry.provider.options.grace ?? 0, entry.releaseIn);
     entry.releaseIn = wait;
     entry.releaseAt = clock.now() + wait;
@@ -533,7 +559,7 @@ export class Container {
       const now = clock.now();
       const early = new Set<Entry>();
       for (const entry of entries) {
-        if (entry.releaseIn !== wait || isNeeded(entry)) continue;
+        if (entry.releaseIn !== wait || isKept(entry) || isNeeded(entry)) continue;
         if (entry.releaseAt > now) early.add(entry);
         else this.drop(entry);
       }
@@ -569,6 +595,23 @@ function isStillSeen({ select, seen }: Edge, value: unknown): boolean {
   }
 }
 
+/** What was made later may need what was there before it, also while it is cleaned up. */
+function lastMadeFirst(entries: Iterable<Entry>): Entry[] {
+  return [...entries]
+    .filter(({ build }) => build)
+    .sort((a, b) => (b.build?.made ?? 0) - (a.build?.made ?? 0));
+}
+
+/** Also what has just ended with its account or visit, and is built anew for those who need it. */
+function stands(entry: Entry | undefined): entry is Entry {
+  return entry !== undefined && (entry.build !== null || isNeeded(entry));
+}
+
+/** What has ended with its account or visit is kept no longer. */
+function isKept({ provider, build }: Entry): boolean {
+  return provider.options.keep !== undefined && build !== null;
+}
+
 function isNeeded(entry: Entry): boolean {
   return entry.holds > 0 || entry.listeners.size > 0 || entry.watchers.size > 0 || entry.holders.size > 0;
 }
@@ -576,6 +619,7 @@ function isNeeded(entry: Entry): boolean {
 /** One build of one provider: its dependencies, its clean-up and the question whether it still counts. */
 class Build implements Ref<any> {
   readonly edges: Edge[] = [];
+  made = 0;
   private readonly cleanups: (() => void)[] = [];
   private abort: AbortController | null = null;
   private ended = false;

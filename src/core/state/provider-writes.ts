@@ -3,7 +3,8 @@
  * run in the order in which they came, in tasks of their own between the frames, so that no write ever meets a provider
  * that is being built and a burst of them never holds up a frame.
  *
- * A short trace of what ran is kept for the case that somebody writes inside a build all the same.
+ * A short trace of what ran is kept for the case that somebody writes inside a build all the same. It holds facts, and
+ * becomes text only when somebody reads it.
  */
 import { afterFrame, nextFrame } from '../async/after-frame';
 import { type Cancel, clock } from '../async/clock';
@@ -26,13 +27,24 @@ const queue: Write[] = [];
 let isDraining = false;
 let currentLabel: string | null = null;
 
-const ring: string[] = [];
+interface Moment {
+  readonly at: number;
+  readonly what: string;
+  readonly canSafe: boolean;
+  readonly length: number;
+  readonly labels: readonly string[];
+  readonly draining: boolean;
+  readonly running: string | null;
+  readonly trace: string;
+}
+
+const ring: Moment[] = [];
 let trace: { readonly reason: string; readonly cancel: Cancel } | null = null;
 
 /** Runs the write soon. Its failure is logged and stops nobody. */
 export function scheduleProviderWriteSafe(run: () => void, label: string): void {
   queue.push({ run, label });
-  record(`入队 op=${label} ${describeProviderWriteSafety()}`);
+  record('入队 op=', label);
   if (isDraining) return;
   isDraining = true;
   afterFrame(drain);
@@ -89,14 +101,14 @@ function drain(): void {
 
 function runNow({ run, label }: Write): void {
   currentLabel = label;
-  record(`drain 执行前 op=${label} ${describeProviderWriteSafety()}`);
+  record('drain 执行前 op=', label);
   try {
     run();
   } catch (error) {
     Log.e(`[ProviderWriteSafe] 写入失败 operation=${label}`, error);
     if (isProviderBuildModifyError(error)) dumpProviderWriteDiagnostics(error, `queue_action ${label}`);
   }
-  record(`drain 执行后 op=${label} ${describeProviderWriteSafety()}`);
+  record('drain 执行后 op=', label);
   currentLabel = null;
 }
 
@@ -109,40 +121,63 @@ export function beginProviderWriteTrace(reason: string): void {
   const verb = trace ? '续期' : 'begin';
   trace?.cancel();
   trace = { reason, cancel: clock.after(TRACE_MS, endProviderWriteTrace) };
-  record(`TRACE ${verb} reason=${reason} ${describeProviderWriteSafety()}`);
+  record(`TRACE ${verb} reason=`, reason);
 }
 
 export function endProviderWriteTrace(): void {
   if (!trace) return;
-  record(`TRACE end reason=timeout ${describeProviderWriteSafety()}`);
+  record('TRACE end reason=', 'timeout');
   trace.cancel();
   trace = null;
 }
 
 export function describeProviderWriteSafety(): string {
-  const labels = queue.slice(0, LABELS).map(({ label }) => label);
-  return [
-    `canSafe=${canSafelyWriteProviders()}`,
-    `queueLen=${queue.length}`,
-    `queue=[${labels}]`,
-    `queueOmitted=${queue.length - labels.length}`,
-    `draining=${isDraining}`,
-    `currentOp=${currentLabel ?? '-'}`,
-    `trace=${trace ? trace.reason || 'on' : 'off'}`,
-  ].join(' ');
+  return describe(now(''));
 }
 
 export function dumpProviderWriteDiagnostics(error: unknown, reason: string, stack = ''): void {
   Log.i(`[ProviderWriteSafe] DUMP reason=${reason} ${describeProviderWriteSafety()}`);
-  Log.dChunks('[ProviderWriteSafe] ring ', ring.join('\n'));
+  Log.dChunks('[ProviderWriteSafe] ring ', ring.map(lineOf).join('\n'));
   Log.dChunks('[ProviderWriteSafe] error ', String(error));
   Log.dChunks('[ProviderWriteSafe] fullStack ', stack);
 }
 
-function record(message: string): void {
-  const now = new Date(clock.now());
-  const local = new Date(now.getTime() - now.getTimezoneOffset() * 60_000).toISOString().slice(0, -1);
-  ring.push(`${local} ${message}`);
+function record(what: string, subject: string): void {
+  const moment = now(what + subject);
+  ring.push(moment);
   if (ring.length > TRACE_LINES) ring.shift();
-  if (trace) Log.i(`[ProviderWriteSafe] ${message}`);
+  if (trace) Log.i(`[ProviderWriteSafe] ${what}${subject} ${describe(moment)}`);
+}
+
+function now(what: string): Moment {
+  const labels: string[] = [];
+  for (let at = 0; at < queue.length && at < LABELS; at++) labels.push((queue[at] as Write).label);
+  return {
+    at: clock.now(),
+    what,
+    canSafe: canSafelyWriteProviders(),
+    length: queue.length,
+    labels,
+    draining: isDraining,
+    running: currentLabel,
+    trace: trace ? trace.reason || 'on' : 'off',
+  };
+}
+
+function lineOf(moment: Moment): string {
+  const time = new Date(moment.at);
+  const local = new Date(time.getTime() - time.getTimezoneOffset() * 60_000).toISOString().slice(0, -1);
+  return `${local} ${moment.what} ${describe(moment)}`;
+}
+
+function describe({ canSafe, length, labels, draining, running, trace }: Moment): string {
+  return [
+    `canSafe=${canSafe}`,
+    `queueLen=${length}`,
+    `queue=[${labels}]`,
+    `queueOmitted=${length - labels.length}`,
+    `draining=${draining}`,
+    `currentOp=${running ?? '-'}`,
+    `trace=${trace}`,
+  ].join(' ');
 }

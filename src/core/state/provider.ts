@@ -34,11 +34,11 @@ export interface Ref<V = unknown> {
 
 /**
  * How long a provider's object lives: while somebody watches or holds it (and `grace` milliseconds more), or from
- * its first use to the end of the run. What is kept says whether it belongs to the signed-in account, which drops
- * it when another account takes over.
+ * its first use to the end of the run. What is kept may belong to the signed-in account or to the running visit to a
+ * live room, and ends when another one takes over. Whatever is written while nobody watches needs to be kept.
  */
 export interface ProviderOptions {
-  readonly keep?: 'app' | 'account';
+  readonly keep?: 'app' | 'account' | 'visit';
   readonly grace?: number;
 }
 

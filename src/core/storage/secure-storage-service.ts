@@ -1,4 +1,5 @@
 import { SingleFlight } from '../async/single-flight';
+import { randomUrlSafeText } from '../crypto/random-url-safe-text';
 import { provide } from '../state/provider';
 import { type SecureStore, secureStoreProvider } from './secure-store';
 
@@ -32,14 +33,6 @@ export class SecureStorageService implements SecureStore {
       return created;
     });
   }
-}
-
-function randomUrlSafeText(byteCount: number): string {
-  const bytes = crypto.getRandomValues(new Uint8Array(byteCount));
-  return btoa(String.fromCharCode(...bytes))
-    .replaceAll('+', '-')
-    .replaceAll('/', '_')
-    .replaceAll('=', '');
 }
 
 export const secureStorageServiceProvider = provide(
