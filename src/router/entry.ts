@@ -59,6 +59,8 @@ export class Entry {
   done: Deferred<unknown> = deferred();
   /** Still drawn on its way out, but no longer part of the stack. */
   isLeaving = false;
+  /** A finger has it: what is shown on the way follows the finger and can still go both ways. */
+  isHeld = false;
   isAsking = false;
 
   constructor(content: EntryContent, screenOf: (entry: Entry) => ScreenContext) {

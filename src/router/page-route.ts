@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import type { Container } from '../core/state/container';
 import type { ParsedLocation } from './location';
 import type { TypedRoute } from './typed-route';
@@ -22,8 +22,18 @@ export interface PageRouteOptions {
   readonly onlyOne?: string;
   /** A link can't bring what the page needs beside its location, so it leads to the error page. */
   readonly needsExtra?: boolean;
-  /** How the page comes and goes; it slides unless told otherwise. */
-  readonly motion?: 'slide' | 'fade';
+  /**
+   * How the page comes and goes. It slides unless told otherwise; `still` leaves it to the page, which follows
+   * `useProgress` and may let what lies beneath be seen.
+   */
+  readonly motion?: 'slide' | 'fade' | 'still';
+  /** Nothing is painted behind the page, so that a playing picture beneath it can be seen. */
+  readonly ground?: 'clear';
+  /**
+   * Stands around the page from the first frame on and for as long as the page is open. The page itself comes two frames
+   * later or more, and until then this is what there is to see. Its code comes with the routes: keep it small.
+   */
+  readonly frame?: PageFrame;
   /** Another location to open in its place. */
   readonly redirect?: (at: {
     location: ParsedLocation;
@@ -34,6 +44,9 @@ export interface PageRouteOptions {
 
 // biome-ignore lint/suspicious/noExplicitAny: the stack holds pages of all parameters side by side.
 export type PageComponent = ComponentType<PageProps<any, any>>;
+
+// biome-ignore lint/suspicious/noExplicitAny: as above.
+export type PageFrame = ComponentType<PageProps<any, any> & { readonly children: ReactNode }>;
 
 /** A destination with the page that is shown there. */
 export interface PageRoute extends PageRouteOptions {

@@ -318,12 +318,14 @@ export class PageStack {
   /** A finger holds a page somewhere between gone and there. */
   drag(entry: Entry, progress: number): void {
     const wasThere = entry.progress.value === 1;
+    entry.isHeld = true;
     entry.progress.set(Math.min(1, Math.max(0, progress)));
     if (wasThere) this.changed();
   }
 
   /** The finger has let go: the page is closed from where it is, or comes back. */
   endDrag(entry: Entry, close: boolean): void {
+    entry.isHeld = false;
     if (close) this.remove(entry);
     if (this.has(entry)) this.enter(entry, [], entry.enterMs * (1 - entry.progress.value));
   }

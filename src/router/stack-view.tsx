@@ -35,6 +35,8 @@ export interface StackParts {
   readonly notFound: ComponentType<{ location: string }>;
   /** The page's code could not be fetched, or the page failed while drawing. */
   readonly broken: ComponentType<{ retry: () => void }>;
+  /** Pictures that play, each between two layers: `depthOf` says where. */
+  readonly surfaces?: ComponentType;
 }
 
 /** Never changes, so that an opened page draws none of the others again. */
@@ -52,27 +54,51 @@ const GIVE_WAY = 0.25;
 export function StackView({ stack, parts }: { stack: PageStack; parts: StackParts }) {
   const [stage] = useState<Stage>(() => ({ stack, parts, layers: new Map() }));
   const root = useRef<HTMLDivElement>(null);
+  const Surfaces = parts.surfaces;
   useEffect(() => keepFocusInTop(root.current as HTMLElement, stage.layers, stack), [stage, stack]);
   useEffect(() => ignoreDoubleTaps(root.current as HTMLElement, stack), [stack]);
   return (
     <StageContext value={stage}>
       <div ref={root} className={styles.stack}>
         <Layers isInShell={false} />
+        {Surfaces && (
+          <Guarded broken={Nothing}>
+            <Surfaces />
+          </Guarded>
+        )}
       </div>
     </StageContext>
   );
 }
 
-/** The second half of an impatient double tap isn't meant for what the first has only just brought under the finger. */
+function Nothing() {
+  return null;
+}
+
+/** Where an entry's layer lies. The place right beneath it is free. */
+export function depthOf({ entries }: Pick<PageStack['view'], 'entries'>, entry: Entry): number {
+  return (entries.indexOf(entry) + 1) * 2;
+}
+
+/**
+ * The second half of an impatient double tap isn't meant for what the first has only just brought under the finger: a page
+ * on its way, a dialog that has opened, or what lay beneath one that has closed.
+ */
 function ignoreDoubleTaps(root: HTMLElement, stack: PageStack): () => void {
+  let firstHalf: Element | null = null;
   const ignore = (click: MouseEvent) => {
+    const layer = (click.target as Element).closest(`.${styles.layer}`);
+    if (click.detail < 2) {
+      firstHalf = layer;
+      return;
+    }
     const isOnTheWay = stack.view.entries.some(({ kind, progress }) => kind === 'page' && progress.isMoving);
-    if (!isOnTheWay || click.detail < 2) return;
+    if (!root.contains(layer) || (layer === firstHalf && !isOnTheWay)) return;
     click.stopPropagation();
     click.preventDefault();
   };
-  root.addEventListener('click', ignore, true);
-  return () => root.removeEventListener('click', ignore, true);
+  document.addEventListener('click', ignore, true);
+  return () => document.removeEventListener('click', ignore, true);
 }
 
 /** The pages of the tabs, for the main shell. */
@@ -89,6 +115,7 @@ function Layers({ isInShell }: { isInShell: boolean }) {
       <Layer
         key={entry.key}
         entry={entry}
+        depth={depthOf(view, entry)}
         isCovered={view.covered.has(entry)}
         isHidden={isInShell && entry.tab !== view.tab}
       />
@@ -103,11 +130,12 @@ function useStage(): Stage {
 
 interface LayerProps {
   readonly entry: Entry;
+  readonly depth: number;
   readonly isCovered: boolean;
   readonly isHidden: boolean;
 }
 
-const Layer = memo(function Layer({ entry, isCovered, isHidden }: LayerProps) {
+const Layer = memo(function Layer({ entry, depth, isCovered, isHidden }: LayerProps) {
   const { stack, layers } = useStage();
   const element = useRef<HTMLDivElement>(null);
   const slides = entry.kind === 'page' && entry.tab === null;
@@ -127,12 +155,12 @@ const Layer = memo(function Layer({ entry, isCovered, isHidden }: LayerProps) {
     [entry, slides, stack],
   );
 
-  const kind = entry.kind === 'overlay' ? '' : styles.page;
+  const isClear = entry.kind === 'overlay' || entry.route?.ground === 'clear';
   return (
     <div
       ref={element}
-      className={`${styles.layer} ${kind} ${isCovered ? styles.covered : ''}`}
-      style={isHidden ? { visibility: 'hidden' } : undefined}
+      className={`${styles.layer} ${isClear ? '' : styles.page} ${isCovered ? styles.covered : ''}`}
+      style={{ zIndex: depth, visibility: isHidden ? 'hidden' : undefined }}
       tabIndex={-1}
       data-location={entry.location?.text}
     >
@@ -153,6 +181,10 @@ function followProgress(
   let givingWay: HTMLElement | undefined;
   const apply = (progress: number) => {
     const isMoving = progress < 1;
+    if (entry.route?.motion === 'still') {
+      layer.style.background = isMoving ? 'none' : '';
+      return;
+    }
     if (entry.route?.motion === 'fade') {
       layer.style.opacity = isMoving ? String(progress) : '';
       return;
@@ -222,9 +254,12 @@ function Page({ entry }: { entry: Entry }) {
   const Cover = parts.cover;
   const Broken = parts.broken;
   if (failure) return <Broken retry={() => setFailure(null)} />;
-  if (!page || !entry.location) return <Cover />;
+  if (!entry.location) return <Cover />;
   const Shown = page;
-  return <Shown params={entry.params} extra={entry.extra} location={entry.location} />;
+  const Frame = route?.frame;
+  const given = { params: entry.params, extra: entry.extra, location: entry.location };
+  if (Frame) return <Frame {...given}>{Shown && <Shown {...given} />}</Frame>;
+  return Shown ? <Shown {...given} /> : <Cover />;
 }
 
 /** What fails while it is drawn takes nobody else with it. */

@@ -32,14 +32,14 @@ export function useBackGuard(guard: BackGuard): void {
 
 /**
  * Follows the way of this screen in (0 to 1) and out (back to 0), once before the first paint and then at every
- * frame. `apply` writes to elements.
+ * frame. `apply` writes to elements. While a finger holds the screen (`isHeld`), either may follow.
  */
-export function useProgress(apply: (progress: number, isLeaving: boolean) => void): void {
+export function useProgress(apply: (progress: number, isLeaving: boolean, isHeld: boolean) => void): void {
   const entry = useEntry();
   const newest = useRef(apply);
   newest.current = apply;
   useLayoutEffect(() => {
-    const tell = (value: number) => newest.current(value, entry.isLeaving);
+    const tell = (value: number) => newest.current(value, entry.isLeaving, entry.isHeld);
     tell(entry.progress.value);
     return entry.progress.listen(tell);
   }, [entry]);

@@ -5,15 +5,21 @@ import type { MvThemeName } from '../foundation/theme/theme-tokens';
 import type { CatalogueEntry } from './catalogue-entry';
 import styles from './catalogue-page.module.css';
 
-const entries = Object.values(
+const controls = Object.values(
   import.meta.glob<CatalogueEntry>('./entries/*.tsx', { eager: true, import: 'entry' }),
 );
+
+interface CataloguePageProps {
+  readonly params: { readonly control?: string };
+  /** Entries of those who build on the design system. */
+  readonly more?: readonly CatalogueEntry[];
+}
 
 /**
  * Every control of the design system with its variants, sizes and states: for whoever builds with them. With the name
  * of a control it shows that one alone. On a desktop the tools stand beside the app's frame.
  */
-export function CataloguePage({ params: { control } }: { params: { control?: string } }) {
+export function CataloguePage({ params: { control }, more = [] }: CataloguePageProps) {
   const [language, showLanguage] = useState(isChinese() ? 'zh' : 'en');
   const [theme, setTheme] = useState<MvThemeName>('light');
   const [width, setWidth] = useState<number | null>(null);
@@ -28,7 +34,7 @@ export function CataloguePage({ params: { control } }: { params: { control?: str
       frame.style.width = '';
     };
   }, [theme, width]);
-  const shown = entries.filter(({ title }) => !control || title === control);
+  const shown = [...controls, ...more].filter(({ title }) => !control || title === control);
   const tools = (
     <nav className={styles.tools}>
       <Choice

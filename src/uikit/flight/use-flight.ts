@@ -29,6 +29,9 @@ export interface Flight {
   readonly curve?: Curve;
 }
 
+/** A finger lifts a page before what lies beneath it can be seen: so many frames are looked at. */
+const LOOKS = 4;
+
 const FLIGHT_CURVE = cubicBezier(0.4, 0, 0.2, 1);
 
 /** Spread onto the element that a picture flies from. */
@@ -48,6 +51,7 @@ export function useFlight(flight: Flight): void {
     let emptied: HTMLElement | null = null;
     let shuttle: Shuttle | null = null;
     let isFlying = false;
+    let looks = 0;
 
     // Not hidden, or the keyboard's focus couldn't return to it.
     const empty = (next: HTMLElement | null) => {
@@ -71,11 +75,15 @@ export function useFlight(flight: Flight): void {
     };
     const follow = (progress: number) => {
       const isGone = progress === 0 && entry.isLeaving;
-      const wasFlying = isFlying;
       // Not in the task that mounts the screen, which has enough to do.
       isFlying = progress > 0 && progress < 1;
-      if (isFlying && !wasFlying) start();
-      if (!isFlying) land();
+      if (!isFlying) {
+        looks = 0;
+        land();
+      } else if (!shuttle && looks < LOOKS) {
+        looks++;
+        start();
+      }
       if (isGone) empty(null);
       else if (progress === 1 && !emptied) empty(findBeneath(tag, space));
       shuttle?.paint((newest.current.curve ?? FLIGHT_CURVE)(progress));

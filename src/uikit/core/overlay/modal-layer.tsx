@@ -66,8 +66,7 @@ export function ModalLayer({
         aria-label={MvUikitTexts.close}
         disabled={!barrierDismissible}
         tabIndex={-1}
-        // The second tap of the double tap that opened it closes nothing.
-        onClick={({ detail }) => detail < 2 && askToClose(screen)}
+        onClick={() => askToClose(screen)}
       />
       {children}
     </div>

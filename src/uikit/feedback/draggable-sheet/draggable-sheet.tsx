@@ -15,6 +15,8 @@ export interface DraggableSheetProps extends SheetRules {
   /** Read out when it opens. */
   readonly label?: string;
   readonly showDragHandle?: boolean;
+  /** Whether it stands on the keyboard; unless told otherwise. What makes room for the keyboard itself says no. */
+  readonly avoidKeyboard?: boolean;
   readonly children: ReactNode;
 }
 
@@ -26,11 +28,12 @@ export function DraggableSheet({
   size,
   label,
   showDragHandle = true,
+  avoidKeyboard = true,
   children,
   ...rules
 }: DraggableSheetProps) {
   const screen = useScreen();
-  const keyboard = useScreenMetrics((metrics) => metrics.keyboardInset);
+  const keyboard = useScreenMetrics((metrics) => (avoidKeyboard ? metrics.keyboardInset : 0));
   const sheet = useRef<HTMLDivElement>(null);
   const spacer = useRef<HTMLDivElement>(null);
   const handle = useRef<HTMLDivElement>(null);

@@ -1,0 +1,80 @@
+// @vitest-environment happy-dom
+
+import { act, type ReactNode } from 'react';
+import { createRoot, type Root } from 'react-dom/client';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { FakeClock } from '../core/async/fake-clock';
+import { Container } from '../core/state/container';
+import { type PageRouteOptions, pageRoute } from './page-route';
+import { PageStack } from './page-stack';
+import { StackView } from './stack-view';
+import { typedRoute } from './typed-route';
+
+const Nothing = () => null;
+const parts = { shell: Nothing, cover: () => <p>cover</p>, notFound: Nothing, broken: Nothing };
+
+let clock: ReturnType<typeof FakeClock.install>;
+let stack: PageStack;
+let root: Root;
+
+async function open(options: PageRouteOptions = {}): Promise<void> {
+  const page = (name: string) => async () => () => <p>{name}</p>;
+  const routes = [
+    pageRoute(typedRoute('/splash'), page('splash'), { alone: true }),
+    pageRoute(typedRoute('/room'), page('room'), options),
+  ];
+  stack = new PageStack({ container: new Container(), start: '/splash', routes });
+  root = createRoot(document.body.appendChild(document.createElement('div')));
+  await act(async () => {
+    root.render(<StackView stack={stack} parts={parts} />);
+    await clock.pass(500);
+  });
+}
+
+beforeEach(() => {
+  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: true });
+  clock = FakeClock.install();
+});
+afterEach(() => {
+  act(() => root.unmount());
+  document.body.replaceChildren();
+  clock.restore();
+});
+
+it('keeps the second half of a double tap from what the first has opened or uncovered', async () => {
+  await open();
+  /** Whether a tap on this text, or the second half of a double tap, reaches it. */
+  const isHeard = (text: string, half: 1 | 2) => {
+    const hear = vi.fn();
+    const target = [...document.querySelectorAll('p')].find((element) => element.textContent === text);
+    target?.addEventListener('click', hear);
+    target?.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: half }));
+    target?.removeEventListener('click', hear);
+    return hear.mock.calls.length === 1;
+  };
+  expect(isHeard('splash', 1)).toBe(true);
+  await act(async () => {
+    void stack.openOverlay({ draw: () => <p>dialog</p>, enterMs: 0, exitMs: 0 }, null);
+    await clock.pass(100);
+  });
+  expect(isHeard('dialog', 2)).toBe(false);
+  expect(isHeard('dialog', 1)).toBe(true);
+  expect(isHeard('dialog', 2)).toBe(true);
+  await act(async () => {
+    stack.pop();
+    await clock.pass(100);
+  });
+  expect(isHeard('splash', 2)).toBe(false);
+});
+
+const Frame = ({ children }: { children: ReactNode }) => <section>{children ?? 'own cover'}</section>;
+
+it('draws a page’s own frame from the first frame on, and the page in it when it is there', async () => {
+  await open({ frame: Frame, ground: 'clear' });
+  await act(async () => void stack.push('/room'));
+  const frame = document.querySelector('section');
+  expect(frame?.textContent).toBe('own cover');
+  await act(() => clock.pass(500));
+  expect(document.querySelector('section')).toBe(frame);
+  expect(frame?.textContent).toBe('room');
+});
