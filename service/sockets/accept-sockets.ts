@@ -38,7 +38,7 @@ export function acceptSockets(
       // A frame that makes no sense ends this line and nothing else.
       socket.on('error', () => socket.terminate());
       if (!isTool(url.pathname)) service.hub.join(linesOf(device), connection);
-      endpoint.open(connection, service);
+      endpoint.open(connection, service, url);
     });
   });
 
@@ -48,6 +48,9 @@ export function acceptSockets(
 }
 
 const linesOf = (device: string) => `lines:${device}`;
+
+/** Whether the device is in reach: its messaging or a picture keeps a connection open. */
+export const isConnected = (hub: Hub, device: string): boolean => hub.members(linesOf(device)).length > 0;
 
 /** What a lost network does to the device's open connections. */
 export function cutLines(hub: Hub, device: string): void {

@@ -1,10 +1,15 @@
 import type { WebSocket } from 'ws';
+import { clock } from '@/core/async/clock';
 import { encodeJson } from '@/core/json/json-codec';
+
+/** So long a line's news is collected. */
+const FRAME_MS = 50;
 
 /** One open line to a page. */
 export class Connection {
   /** The person who signed in on this line, by id; null until then. */
   user: string | null = null;
+  private waiting: string[] = [];
 
   constructor(
     readonly socket: WebSocket,
@@ -12,7 +17,23 @@ export class Connection {
   ) {}
 
   send(message: unknown): void {
+    this.flush();
     this.socket.send(encodeJson(message));
+  }
+
+  /**
+   * For what comes in crowds: all of 50 ms goes out as one list. It is encoded already, so that what many lines hear is
+   * written once.
+   */
+  sendSoon(encoded: string): void {
+    if (this.waiting.length === 0) clock.after(FRAME_MS, () => this.flush());
+    this.waiting.push(encoded);
+  }
+
+  private flush(): void {
+    if (this.waiting.length === 0) return;
+    this.socket.send(`[${this.waiting.join(',')}]`);
+    this.waiting = [];
   }
 }
 

@@ -1,38 +1,245 @@
+import { type Deferred, deferred } from '@/core/async/deferred';
+import { TimeOutError, withTimeOut } from '@/core/async/time-out';
+import { Log } from '@/core/log/log';
+import { type WuKongImApi, wuKongImApiProvider } from '@/core/network/api/im/wu-kong-im-api';
 import { provide } from '@/core/state/provider';
+import { imSdkCodes } from '@/host/channels/im-sdk';
+import type { ImCommand } from './im-command';
+import type { ImConnectionStatus } from './im-connection-status';
+import type { ImMessage } from './im-message';
+import { type ImService, imServiceProvider } from './im-service';
+import { ImSessionCredentials, isReusable, isValid } from './im-session-credentials';
+import { Turns } from './turns';
 
-/** A message that tells the app to do something. */
-export interface ImCommand {
-  readonly name: string;
-  /** Who sent the message by the messaging cloud's own word, whatever is written in it; null when it names nobody. */
-  readonly senderId: string | null;
-}
-
-/** The signed-in user's session with the messaging cloud, as far as it is asked for yet. */
-export interface ImSessionCoordinator {
-  /** Ends when the signed-in user is signed in there, too. */
-  ensureUserSession(): Promise<void>;
+/**
+ * The signed-in user's one session with the messaging cloud, which live rooms use too. Its operations run one after
+ * another.
+ */
+export interface IImSessionCoordinator
+  extends Pick<
+    ImService,
+    'addMessageListener' | 'removeMessageListener' | 'addCommandListener' | 'removeCommandListener'
+  > {
+  /**
+   * Answers with what the user is signed in, or is being signed in: whoever needs the connection asks
+   * `hasActiveUserSession` afterwards. Fails when the service gives no credentials, and when the user signs out meanwhile.
+   */
+  ensureUserSession(timeOutMs?: number): Promise<ImSessionCredentials>;
+  /** The same for a live room. Never fails; answers whether there is a session or will be one. */
+  ensureLiveSession(timeOutMs?: number): Promise<boolean>;
+  /** For a room that comes back to the front; asks the service for nothing. */
+  reconnectLiveSession(timeOutMs?: number): Promise<boolean>;
+  /** The user stays signed in. */
+  releaseLiveSession(): Promise<void>;
   /** Ends the session of whoever was signed in. The next one begins with `ensureUserSession`. */
   logoutUserSession(): Promise<void>;
-  /** One listener for each key. */
-  addCommandListener(key: string, hear: (command: ImCommand) => void): void;
-  removeCommandListener(key: string): void;
+  /** Signed in and connected. */
+  readonly hasActiveUserSession: boolean;
+  readonly hasLiveSession: boolean;
+  /** Counts the sign-outs: another number is another session, even of the same user. */
+  readonly userSessionEpoch: number;
+  /** Who is signed in to the messaging cloud, connected or not: `u_10086`. */
+  readonly currentUid: string | null;
+  /** Kept after a failed sign-in, gone with a sign-out and when the user was kicked offline. */
+  readonly lastCredentials: ImSessionCredentials | null;
 }
 
-/** Until messaging answers it, no command comes. */
-export const imSessionCoordinatorProvider = provide<ImSessionCoordinator>(
-  'imSessionCoordinatorProvider',
-  () => ({
-    ensureUserSession: async () => {},
-    logoutUserSession: async () => {},
-    addCommandListener: () => {},
-    removeCommandListener: () => {},
-  }),
-  { keep: 'app' },
-);
+const SIGN_IN_MS = 5000;
 
-/** Whether an id is one of the service's own senders. Until messaging answers it, nobody is trusted. */
-export const isTrustedServerUidProvider = provide<(senderId: string) => boolean>(
-  'isTrustedServerUidProvider',
-  () => () => false,
+/** The user has signed out, or another one has signed in, while an operation was under way. */
+export class ImSessionEndedError extends Error {
+  override readonly name = 'ImSessionEndedError';
+}
+
+export class ImSessionCoordinator implements IImSessionCoordinator {
+  private readonly turns = new Turns();
+  private credentials: ImSessionCredentials | null = null;
+  private activeUid: string | null = null;
+  /** Whose sign-in is under way, or has taken longer than somebody wanted to wait. */
+  private pendingUid: string | null = null;
+  private isConnected = false;
+  private isLive = false;
+  private epoch = 0;
+  /** Fails with the next sign-out, and with it whatever waits. */
+  private end = ending();
+  private isRenewing = false;
+
+  constructor(
+    private readonly im: ImService,
+    private readonly api: Pick<WuKongImApi, 'registerOrLogin'>,
+  ) {
+    im.addConnectionStatusListener('im_session_coordinator_state', (status, code) =>
+      this.followConnection(status, code),
+    );
+  }
+
+  get hasActiveUserSession(): boolean {
+    return this.isConnected && this.activeUid !== null;
+  }
+
+  get hasLiveSession(): boolean {
+    return this.isLive;
+  }
+
+  get userSessionEpoch(): number {
+    return this.epoch;
+  }
+
+  get currentUid(): string | null {
+    return this.activeUid;
+  }
+
+  get lastCredentials(): ImSessionCredentials | null {
+    return this.credentials;
+  }
+
+  ensureUserSession(timeOutMs = SIGN_IN_MS): Promise<ImSessionCredentials> {
+    return this.inSession(() => this.ensure(timeOutMs));
+  }
+
+  async ensureLiveSession(timeOutMs = SIGN_IN_MS): Promise<boolean> {
+    try {
+      await this.inSession(async () => {
+        const { uid } = await this.ensure(timeOutMs);
+        if (!this.hasActiveUserSession)
+          Log.w(
+            `[ImSessionCoordinator] 稳定身份进直播：用户会话未在超时内就绪， 仍返回凭证可用状态 uid=${uid}`,
+          );
+        this.isLive = true;
+      });
+      return true;
+    } catch (error) {
+      Log.e('[ImSessionCoordinator] 稳定身份进直播失败', error);
+      return false;
+    }
+  }
+
+  reconnectLiveSession(timeOutMs = SIGN_IN_MS): Promise<boolean> {
+    return this.inSession(async () => {
+      const { credentials } = this;
+      if (!credentials || !isReusable(credentials)) {
+        Log.w('[ImSessionCoordinator] 稳定身份重连失败：无有效用户凭证');
+        return false;
+      }
+      const isIn = await this.signIn(credentials, timeOutMs);
+      if (!isIn) Log.w('[ImSessionCoordinator] 稳定身份重连：用户会话未就绪');
+      return isIn;
+    });
+  }
+
+  releaseLiveSession(): Promise<void> {
+    return this.turns.take(async () => {
+      this.isLive = false;
+    });
+  }
+
+  /** Waits for nothing that runs: from this moment on nothing of the old session counts. */
+  async logoutUserSession(): Promise<void> {
+    this.epoch++;
+    this.end.reject(new ImSessionEndedError('The user has signed out'));
+    this.end = ending();
+    this.isLive = false;
+    this.forgetSession();
+    try {
+      await this.im.logout();
+    } catch (error) {
+      Log.e('[ImSessionCoordinator] 普通用户 IM 登出失败，已清理本地会话缓存', error);
+    }
+  }
+
+  addMessageListener(key: string, hear: (message: ImMessage) => void): void {
+    this.im.addMessageListener(key, hear);
+  }
+
+  removeMessageListener(key: string): void {
+    this.im.removeMessageListener(key);
+  }
+
+  addCommandListener(key: string, hear: (command: ImCommand) => void): void {
+    this.im.addCommandListener(key, hear);
+  }
+
+  removeCommandListener(key: string): void {
+    this.im.removeCommandListener(key);
+  }
+
+  /** Runs in its turn, unless the session in which it was asked for ends before: then it fails at once. */
+  private inSession<T>(work: () => Promise<T>): Promise<T> {
+    const { end } = this;
+    return Promise.race([this.turns.take(() => Promise.race([work(), end.promise])), end.promise]);
+  }
+
+  private async ensure(timeOutMs: number): Promise<ImSessionCredentials> {
+    const { epoch } = this;
+    const known = this.credentials && isReusable(this.credentials) ? this.credentials : null;
+    if (known && this.hasActiveUserSession && this.activeUid === known.uid) return known;
+    const credentials = known ?? ImSessionCredentials.fromJson(await this.api.registerOrLogin());
+    if (epoch !== this.epoch) throw new ImSessionEndedError('The user has signed out');
+    if (!isValid(credentials)) throw new Error('腾讯云 IM 登录凭证为空（需 uid + userSig）');
+    this.credentials = credentials;
+    if (!(await this.signIn(credentials, timeOutMs)))
+      Log.w(`[ImSessionCoordinator] 普通用户 IM 连接未在限定时间内就绪 uid=${credentials.uid}`);
+    return credentials;
+  }
+
+  /** Answers whether the user is in within the time. A sign-in that takes longer still counts when it ends. */
+  private async signIn(credentials: ImSessionCredentials, timeOutMs: number): Promise<boolean> {
+    const { epoch } = this;
+    const { uid, userSig, sdkAppId, nickName, avatarUrl } = credentials;
+    [this.activeUid, this.pendingUid, this.isConnected] = [null, uid, false];
+    await this.im.ensureInitialized(sdkAppId);
+    if (epoch !== this.epoch) return false;
+    const signingIn = this.im.login({ userId: uid, userSig: userSig ?? '', nickName, avatarUrl });
+    try {
+      const isIn = await withTimeOut(signingIn, timeOutMs);
+      if (!isIn && epoch === this.epoch) this.pendingUid = null;
+      return isIn && this.hasActiveUserSession;
+    } catch (error) {
+      if (error instanceof TimeOutError) return false;
+      throw error;
+    }
+  }
+
+  private followConnection(status: ImConnectionStatus, code: number | null): void {
+    if (status === 'connected') {
+      this.activeUid = this.pendingUid ?? this.activeUid;
+      this.pendingUid = null;
+    }
+    this.isConnected = status === 'connected' && this.activeUid !== null;
+    if (status === 'kickedOffline') {
+      Log.w('[ImSessionCoordinator] IM 被踢下线，仅清空 IM 凭据缓存');
+      this.forgetSession();
+    }
+    if (status === 'failed' && code === imSdkCodes.signatureExpired) void this.renew();
+  }
+
+  /** A new signature, and with it a new session. */
+  private async renew(): Promise<void> {
+    if (this.isRenewing) return;
+    this.isRenewing = true;
+    this.forgetSession();
+    try {
+      await this.ensureUserSession();
+    } catch (error) {
+      Log.e('[ImSessionCoordinator] UserSig 过期后自动换签重登失败', error);
+    } finally {
+      this.isRenewing = false;
+    }
+  }
+
+  private forgetSession(): void {
+    [this.credentials, this.activeUid, this.pendingUid, this.isConnected] = [null, null, null, false];
+  }
+}
+
+function ending(): Deferred<never> {
+  const end = deferred<never>();
+  end.promise.catch(() => {});
+  return end;
+}
+
+export const imSessionCoordinatorProvider = provide<IImSessionCoordinator>(
+  'imSessionCoordinatorProvider',
+  (ref) => new ImSessionCoordinator(ref.handle(imServiceProvider), ref.handle(wuKongImApiProvider)),
   { keep: 'app' },
 );

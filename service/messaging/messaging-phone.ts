@@ -1,0 +1,56 @@
+import { WebSocket } from 'ws';
+import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
+import { Container, override } from '@/core/state/container';
+import { StandIn } from '@/host/browser/stand-in';
+import { HostBridge, type HostTransport, hostBridgeProvider } from '@/host/host-bridge';
+import { imServiceProvider } from '@/shared/im/im-service';
+import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
+import type { RunningService } from '../start-service';
+import { sessions } from '../world/sessions';
+
+/** For tests: what a page has around it, as far as messaging asks for it. */
+export function standInAPage({ addresses }: RunningService): void {
+  Object.assign(globalThis, { WebSocket, location: new URL(addresses.page) });
+}
+
+/**
+ * A phone's messaging, from the app's services through the host's stand-in to the cloud, without the phone. `onItsWay`
+ * may keep each answer that the app waits for, of the SDK as of the service.
+ */
+export function openMessagingPhone(
+  { addresses, world }: RunningService,
+  onItsWay: (call: string) => Promise<void> | undefined = () => undefined,
+) {
+  const standIn = new StandIn(null);
+  const phone = { personId: null as string | null };
+  const transport: HostTransport = {
+    async call(channel, method, argument) {
+      const answer = await standIn.call(channel, method, argument);
+      await onItsWay(method);
+      return answer;
+    },
+    listen: (hear) => standIn.listen(hear),
+  };
+  const client = new ApiHttpClient(addresses.api, {
+    async transport(request) {
+      const answer = await fetch(request);
+      await onItsWay(new URL(request.url).pathname);
+      return answer;
+    },
+    authorize: async () => ({
+      ...(phone.personId && { authorization: world.get(sessions).open(phone.personId) }),
+    }),
+  });
+  const container = new Container({
+    overrides: [
+      override(hostBridgeProvider, () => new HostBridge(transport)),
+      override(apiHttpClientProvider, () => client),
+    ],
+  });
+  return Object.assign(phone, {
+    container,
+    standIn,
+    im: container.read(imServiceProvider),
+    session: container.read(imSessionCoordinatorProvider),
+  });
+}

@@ -1,0 +1,47 @@
+import { decodeJson } from '@/core/json/json-codec';
+import { isJsonObject, type JsonObject } from '@/core/json/json-object';
+import { broadcasts } from '../world/broadcasts';
+import { moderation } from '../world/moderation';
+import { relations } from '../world/relations';
+import { rooms } from '../world/rooms';
+import type { World } from '../world/world';
+
+const VIEWERS_TEXT = 1001;
+const END_OF_PREVIEW = '您的试看已结束';
+
+/** Whether an account that doesn't speak for the service may say this to a room's group. */
+export function mayTellGroup(world: World, personId: string, groupId: string, data: string): boolean {
+  const sent = objectIn(data);
+  const content = typeof sent?.content === 'string' ? sent.content.trim() : '';
+  if (!sent || sent.type !== VIEWERS_TEXT || !content || objectIn(content)) return false;
+  if (isForServiceOnly(sent) || content.includes(END_OF_PREVIEW)) return false;
+  // Nobody is of the staff by their own word, or somebody else.
+  if ('sender_role' in sent || 'senderRole' in sent) return false;
+  if (sent.profile_id !== undefined && String(sent.profile_id) !== personId) return false;
+  const room = [...world.get(rooms).values()].find(({ channelId }) => channelId === groupId);
+  const broadcast = room && world.get(broadcasts).of(room.id);
+  if (!broadcast) return true;
+  const order = world.get(moderation);
+  if (sent.is_supervisor === true && !order.keepsOrder(room, personId)) return false;
+  return order.against(room, broadcast.id, personId).length === 0;
+}
+
+/** The same for what is said to one other person. */
+export function mayTellPerson(world: World, personId: string, otherId: string, data: string): boolean {
+  const all = world.get(relations);
+  if (all.hasBlocked(personId, otherId) || all.hasBlocked(otherId, personId)) return false;
+  const sent = objectIn(data);
+  return sent !== null && sent.type !== 'system' && isJsonObject(sent.body) && !isForServiceOnly(sent);
+}
+
+const isForServiceOnly = (sent: JsonObject): boolean =>
+  'cmd' in sent || 'command' in sent || 'signalType' in sent || sent.scene === 'live_room';
+
+function objectIn(data: string): JsonObject | null {
+  try {
+    const sent = decodeJson(data);
+    return isJsonObject(sent) ? sent : null;
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,36 @@
+import { Log } from '@/core/log/log';
+import { Controller, provideController } from '@/core/state/provider';
+import { ImChannelType } from '../im-channel-type';
+import { imServiceProvider } from '../im-service';
+
+const KEY = 'mall_customer_service_unread';
+
+/** How many messages of customer service the user hasn't read. */
+export class MallCustomerServiceUnreadNotifier extends Controller<number> {
+  protected build(): number {
+    const im = this.ref.handle(imServiceProvider);
+    im.addOnConversationListRefreshListener(KEY, () => void this.refresh());
+    this.ref.onDispose(() => im.removeOnConversationListRefreshListener(KEY));
+    return 0;
+  }
+
+  protected override start(): void {
+    void this.refresh();
+  }
+
+  /** After the user has read them. Never fails. */
+  async refresh(): Promise<void> {
+    try {
+      const im = this.ref.handle(imServiceProvider);
+      const found = await im.getConversation('customer_service', ImChannelType.customerService);
+      if (this.ref.isCurrent) this.state = found?.unreadCount ?? 0;
+    } catch (error) {
+      Log.e('[MallCustomerServiceUnread] 刷新失败', error);
+    }
+  }
+}
+
+export const mallCustomerServiceUnreadProvider = provideController(
+  'mallCustomerServiceUnreadProvider',
+  () => new MallCustomerServiceUnreadNotifier(),
+);
