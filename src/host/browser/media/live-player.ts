@@ -1,0 +1,73 @@
+import { LiveSound } from './live-sound';
+import type { PlayerCall, PullCall, PullEvent } from './pull-worker';
+import PullWorker from './pull-worker?worker';
+import type { StreamEvent } from './stream-player';
+
+let worker: Worker | null = null;
+let count = 0;
+const listeners = new Map<number, (event: StreamEvent) => void>();
+
+function openWorker(): Worker {
+  const opened = new PullWorker();
+  opened.onmessage = ({ data: { player, ...event } }: MessageEvent<PullEvent>) =>
+    listeners.get(player)?.(event);
+  return opened;
+}
+
+/** A picture with its sound, from whatever stream is opened. What is drawn stays until something else is. */
+export class LivePlayer {
+  readonly element = document.createElement('video');
+  private readonly id = ++count;
+  private readonly sound: LiveSound;
+
+  constructor(tell: (event: StreamEvent) => void) {
+    const track = new MediaStreamTrackGenerator({ kind: 'video' });
+    Object.assign(this.element, { muted: true, autoplay: true, playsInline: true });
+    this.element.srcObject = new MediaStream([track]);
+    listeners.set(this.id, tell);
+    this.call({ pictures: track.writable }, [track.writable]);
+    this.sound = new LiveSound((sound) => this.call({ sound }, [sound]));
+  }
+
+  open(address: string): void {
+    this.call({ open: address });
+  }
+
+  close(): void {
+    this.call({ act: 'close' });
+  }
+
+  freeze(isFrozen: boolean): void {
+    this.call({ isFrozen });
+  }
+
+  /** As long as it is, nothing arrives. */
+  cut(isCut: boolean): void {
+    this.call({ isCut });
+  }
+
+  wipe(): void {
+    this.call({ act: 'wipe' });
+  }
+
+  /** From 0 to 1. */
+  setVolume(volume: number): void {
+    this.sound.setVolume(volume);
+  }
+
+  /** Removing the element alone would leave decoder and socket at work. */
+  end(): void {
+    this.call({ act: 'end' });
+    listeners.delete(this.id);
+    this.sound.end();
+    const stream = this.element.srcObject as MediaStream;
+    for (const track of stream.getTracks()) track.stop();
+    this.element.srcObject = null;
+    this.element.remove();
+  }
+
+  private call(call: PlayerCall, transfer: Transferable[] = []): void {
+    worker ??= openWorker();
+    worker.postMessage({ player: this.id, ...call } satisfies PullCall, transfer);
+  }
+}

@@ -1,0 +1,117 @@
+import { KEY_WANTED, lineEnds } from './stream-frame';
+
+const FIRST_RETRY_MS = 200;
+const LAST_RETRY_MS = 2000;
+const SLOW_STEP_MS = 20;
+
+export type UplinkState = 'connecting' | 'connected' | 'reconnecting' | 'disconnected';
+
+export interface UplinkEvents {
+  readonly onState: (state: UplinkState) => void;
+  readonly onKeyWanted: () => void;
+  /** The relay takes nothing from here any more. */
+  readonly onEnd: (code: number) => void;
+}
+
+/** The line to the relay. It comes back by itself after a loss. */
+export class Uplink {
+  private socket: WebSocket | null = null;
+  private address = '';
+  private retryIn = FIRST_RETRY_MS;
+  private retry = 0;
+  private waiting: Uint8Array<ArrayBuffer>[] = [];
+  private pump = 0;
+  private isCut = false;
+  /** In kbit/s: as slow as somebody at the workbench wants it. 0 for as fast as it goes. */
+  speed = 0;
+  sent = 0;
+
+  constructor(private readonly events: UplinkEvents) {}
+
+  open(address: string): void {
+    this.close();
+    this.address = address;
+    this.retryIn = FIRST_RETRY_MS;
+    this.events.onState('connecting');
+    this.connect();
+  }
+
+  close(): void {
+    clearTimeout(this.retry);
+    clearInterval(this.pump);
+    this.waiting = [];
+    if (!this.address) return;
+    this.address = '';
+    this.socket?.close();
+    this.socket = null;
+    this.events.onState('disconnected');
+  }
+
+  /** As long as it is, no line can be opened. */
+  cut(isCut: boolean): void {
+    this.isCut = isCut;
+    if (isCut) this.socket?.close();
+  }
+
+  get isOpen(): boolean {
+    return this.socket?.readyState === WebSocket.OPEN;
+  }
+
+  /** Bytes that haven't left yet. */
+  get unsent(): number {
+    return this.waiting.reduce((sum, { length }) => sum + length, this.socket?.bufferedAmount ?? 0);
+  }
+
+  send(frame: Uint8Array<ArrayBuffer>): void {
+    if (!this.isOpen) return;
+    if (this.speed || this.waiting.length) this.waiting.push(frame);
+    else this.pass(frame);
+  }
+
+  private pass(frame: Uint8Array<ArrayBuffer>): void {
+    this.socket?.send(frame);
+    this.sent += frame.length;
+  }
+
+  private connect(): void {
+    if (this.isCut) {
+      this.retry = setTimeout(() => this.connect(), LAST_RETRY_MS) as unknown as number;
+      return;
+    }
+    const socket = new WebSocket(this.address);
+    this.socket = socket;
+    socket.onopen = () => {
+      this.retryIn = FIRST_RETRY_MS;
+      this.waiting = [];
+      clearInterval(this.pump);
+      this.pump = setInterval(this.passSlowly, SLOW_STEP_MS) as unknown as number;
+      this.events.onKeyWanted();
+      this.events.onState('connected');
+    };
+    socket.onmessage = ({ data }) => {
+      if (data === KEY_WANTED) this.events.onKeyWanted();
+    };
+    socket.onclose = ({ code }) => {
+      if (socket !== this.socket) return;
+      if ((Object.values(lineEnds) as number[]).includes(code)) {
+        this.close();
+        this.events.onEnd(code);
+        return;
+      }
+      this.events.onState('reconnecting');
+      this.retry = setTimeout(() => this.connect(), this.retryIn) as unknown as number;
+      this.retryIn = Math.min(this.retryIn * 2, LAST_RETRY_MS);
+    };
+  }
+
+  private credit = 0;
+  private readonly passSlowly = () => {
+    const step = this.speed ? (this.speed * SLOW_STEP_MS) / 8 : Number.POSITIVE_INFINITY;
+    this.credit = Math.min(this.credit + step, Math.max(step, 1500));
+    for (let next = this.waiting[0]; next && this.credit > 0; next = this.waiting[0]) {
+      this.credit -= next.length;
+      this.waiting.shift();
+      this.pass(next);
+    }
+  };
+}

@@ -1,0 +1,253 @@
+import Hls, { type ErrorData, ErrorDetails, Events } from 'hls.js/light';
+import { type VodBitrate, type VodFile, vodPlayerChannel } from '../../channels/vod-player';
+import type { StandInDevice } from '../stand-in';
+import { findFilm } from './film-files';
+import { showInView } from './native-view';
+import { type Cue, readCues } from './subtitles';
+
+const PROGRESS_MS = 400;
+const MOST_RECONNECTIONS = 3;
+
+const events = {
+  prepared: 2013,
+  begun: 2004,
+  firstFrame: 2003,
+  progress: 2005,
+  ended: 2006,
+  loading: 2007,
+  loadingEnded: 2014,
+  reconnecting: 2103,
+  subtitle: 601,
+  networkLost: -2301,
+  noKey: -2305,
+  noFile: -2306,
+} as const;
+
+interface Track {
+  readonly name: string;
+  readonly cues: Promise<Cue[]>;
+}
+
+/** A player as the SDK for films has them, with its answers and events. */
+export class VodPlayer {
+  /** Each film has an element of its own, so that the last picture of the one before stays until the next has one. */
+  private video = this.open();
+  private hls: Hls | null = null;
+  private viewId = -1;
+  private isAutoPlay = true;
+  private rate = 1;
+  private isContained = false;
+  private tracks: Track[] = [];
+  private cues: readonly Cue[] = [];
+  private subtitle = '';
+  private level = -1;
+  private reconnections = 0;
+  private isLoading = false;
+  private timer = 0;
+
+  constructor(
+    private readonly playerId: number,
+    private readonly device: StandInDevice,
+  ) {}
+
+  show(viewId: number): void {
+    this.viewId = viewId;
+    if (viewId < 0) this.video.remove();
+    else if (!showInView(this.video, viewId)) throw new Error(`There is no view ${viewId}`);
+    this.fit();
+  }
+
+  setAutoPlay(isAutoPlay: boolean): void {
+    this.isAutoPlay = isAutoPlay;
+  }
+
+  setContained(isContained: boolean): void {
+    this.isContained = isContained;
+    this.fit();
+  }
+
+  setRate(rate: number): void {
+    this.rate = rate;
+    this.video.playbackRate = rate;
+  }
+
+  async start(file: VodFile): Promise<void> {
+    const old = this.video;
+    const oldHls = this.hls;
+    this.video = this.open();
+    const { video } = this;
+    if (this.viewId >= 0) showInView(video, this.viewId);
+    this.fit();
+    const hls = new Hls({ startLevel: -1 });
+    this.hls = hls;
+    this.level = -1;
+    this.reconnections = 0;
+    let hasPicture = false;
+    const leaveOld = () => {
+      oldHls?.destroy();
+      old.remove();
+    };
+
+    hls.on(Events.MANIFEST_PARSED, () => {
+      if (hls !== this.hls) return;
+      this.tell(events.prepared);
+      if (this.isAutoPlay) void this.play();
+    });
+    hls.on(Events.ERROR, (_, error) => hls === this.hls && this.heed(hls, error));
+    video.requestVideoFrameCallback(() => {
+      leaveOld();
+      hasPicture = true;
+      if (video !== this.video) return;
+      this.tell(events.firstFrame);
+      const { videoWidth, videoHeight } = video;
+      const status = { VIDEO_WIDTH: videoWidth, VIDEO_HEIGHT: videoHeight };
+      this.device.tell(vodPlayerChannel, 'onNetStatus', { playerId: this.playerId, status });
+    });
+    video.onplaying = () => {
+      if (!hasPicture) this.tell(events.begun);
+      if (this.isLoading) this.tell(events.loadingEnded);
+      this.isLoading = false;
+      this.reconnections = 0;
+    };
+    video.onwaiting = () => {
+      this.isLoading = true;
+      this.tell(events.loading);
+    };
+    video.onended = () => this.tell(events.ended);
+    clearInterval(this.timer);
+    this.timer = setInterval(() => this.progress(), PROGRESS_MS) as unknown as number;
+
+    try {
+      const address = await findFilm(file);
+      if (hls !== this.hls) return;
+      hls.loadSource(address);
+      hls.attachMedia(video);
+    } catch (error) {
+      if (hls === this.hls)
+        this.tell(navigator.onLine ? events.noFile : events.networkLost, { EVT_MSG: String(error) });
+    }
+  }
+
+  pause(): void {
+    this.video.pause();
+  }
+
+  resume(): void {
+    void this.play();
+  }
+
+  seek(time: number): void {
+    this.video.currentTime = time;
+  }
+
+  stop(clearLastFrame: boolean): void {
+    clearInterval(this.timer);
+    this.video.pause();
+    this.tracks = [];
+    this.cues = [];
+    if (clearLastFrame) {
+      this.hls?.destroy();
+      this.hls = null;
+      this.video.remove();
+    } else this.hls?.stopLoad();
+  }
+
+  end(): void {
+    this.stop(true);
+    this.video.removeAttribute('src');
+    this.video.load();
+  }
+
+  get bitrates(): VodBitrate[] {
+    return (this.hls?.levels ?? []).map(({ width, height, bitrate }, index) => ({
+      index,
+      width,
+      height,
+      bitrate,
+    }));
+  }
+
+  get bitrateIndex(): number {
+    return this.level;
+  }
+
+  /** What is already there is played to its end in the old size. */
+  set bitrateIndex(index: number) {
+    if (!this.hls) return;
+    this.level = index;
+    this.hls.nextLevel = index;
+  }
+
+  addSubtitles(url: string, name: string): void {
+    const cues = fetch(url).then(async (reply) => readCues(await reply.text()));
+    cues.catch(() => {});
+    this.tracks.push({ name, cues });
+  }
+
+  get subtitleTracks(): { trackIndex: number; name: string }[] {
+    return this.tracks.map(({ name }, trackIndex) => ({ trackIndex, name }));
+  }
+
+  async selectSubtitles(trackIndex: number | null): Promise<void> {
+    this.cues = (trackIndex !== null && (await this.tracks[trackIndex]?.cues)) || [];
+  }
+
+  private open(): HTMLVideoElement {
+    const video = document.createElement('video');
+    video.playsInline = true;
+    return video;
+  }
+
+  private fit(): void {
+    this.video.style.objectFit = this.isContained ? 'contain' : 'cover';
+  }
+
+  /** Before the first touch a browser plays no sound. The film begins without, and gets it with the touch. */
+  private async play(): Promise<void> {
+    const { video } = this;
+    video.playbackRate = this.rate;
+    try {
+      await video.play();
+    } catch (error) {
+      if ((error as Error).name !== 'NotAllowedError' || video.muted) return;
+      video.muted = true;
+      const unmute = () => {
+        video.muted = false;
+      };
+      addEventListener('pointerup', unmute, { once: true });
+      await this.play();
+    }
+  }
+
+  private heed(hls: Hls, { fatal, details, error }: ErrorData): void {
+    if (!fatal) return;
+    const message = { EVT_MSG: error.message };
+    if (details === ErrorDetails.KEY_LOAD_ERROR) this.tell(events.noKey, message);
+    else if (details === ErrorDetails.MANIFEST_LOAD_ERROR) this.tell(events.noFile, message);
+    else if (++this.reconnections > MOST_RECONNECTIONS) this.tell(events.networkLost, message);
+    else {
+      this.tell(events.reconnecting);
+      setTimeout(() => hls === this.hls && hls.startLoad(), 1000);
+    }
+  }
+
+  private progress(): void {
+    const { video } = this;
+    const { currentTime, duration, buffered, paused } = video;
+    const playable = buffered.length > 0 ? buffered.end(buffered.length - 1) : 0;
+    if (!paused && duration > 0)
+      this.tell(events.progress, {
+        EVT_PLAY_PROGRESS: currentTime,
+        EVT_PLAY_DURATION: duration,
+        EVT_PLAYABLE_DURATION_MS: Math.round(playable * 1000),
+      });
+    const subtitle = this.cues.find(({ from, to }) => from <= currentTime && currentTime < to)?.text ?? '';
+    if (subtitle !== this.subtitle) this.tell(events.subtitle, { subtitleData: subtitle });
+    this.subtitle = subtitle;
+  }
+
+  private tell(event: number, more: object = {}): void {
+    const { playerId } = this;
+    this.device.tell(vodPlayerChannel, 'onPlayerEvent', { playerId, event: { event, ...more } });
+  }
+}

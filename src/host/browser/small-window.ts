@@ -1,0 +1,60 @@
+/** What the host draws over a picture in the small window: a title, a button that closes it, and the way it follows a finger. */
+import type { PicturePlace, PictureWindow } from '../channels/media-surfaces';
+import './small-window.css';
+
+interface Heard {
+  readonly onTap: () => void;
+  readonly onClose: () => void;
+  readonly onMove: (x: number, y: number) => void;
+}
+
+/** From here on a movement is a drag and not a shaky tap. */
+const SLOP = 4.5;
+
+export class SmallWindow {
+  private readonly card = document.createElement('section');
+  private readonly title = document.createElement('p');
+  private readonly button = document.createElement('button');
+  private at: { readonly place: PicturePlace; readonly window: PictureWindow } | null = null;
+
+  constructor({ onTap, onClose, onMove }: Heard) {
+    this.card.className = 'small-window';
+    this.card.append(this.title, this.button);
+    this.button.textContent = '×';
+    this.button.onclick = onClose;
+    this.card.onpointerdown = ({ clientX, clientY, pointerId, target }) => {
+      if (target === this.button || !this.at) return;
+      const { place, window } = this.at;
+      let isDrag = false;
+      this.card.setPointerCapture(pointerId);
+      this.card.onpointermove = (move) => {
+        const [x, y] = [move.clientX - clientX, move.clientY - clientY];
+        isDrag ||= Math.hypot(x, y) > SLOP;
+        const { area } = window;
+        const within = (at: number, from: number, room: number) => Math.max(from, Math.min(at, from + room));
+        if (isDrag)
+          onMove(
+            within(place.x + x, area.x, area.width - place.width),
+            within(place.y + y, area.y, area.height - place.height),
+          );
+      };
+      this.card.onpointerup = () => {
+        this.card.onpointermove = null;
+        if (!isDrag) onTap();
+      };
+    };
+    document.body.append(this.card);
+  }
+
+  place(place: PicturePlace, window: PictureWindow): void {
+    this.at = { place, window };
+    const { x, y, width, height, corner } = place;
+    this.card.style.cssText = `left:${x}px;top:${y}px;width:${width}px;height:${height}px;border-radius:${corner}px`;
+    this.title.textContent = window.title;
+    this.button.ariaLabel = window.closeLabel;
+  }
+
+  remove(): void {
+    this.card.remove();
+  }
+}

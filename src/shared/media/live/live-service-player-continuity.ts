@@ -1,0 +1,125 @@
+import { EventStream } from '@/core/async/event-stream';
+import { SerialQueue } from '@/core/async/serial-queue';
+import { withTimeOut } from '@/core/async/time-out';
+import { Log } from '@/core/log/log';
+import { failureText, SUCCESS } from './native-code';
+import type { V2TXLivePlayer } from './v2-tx-live-player';
+
+const MOST_ACTION_MS = 600;
+const LOUD = 100;
+
+/** Keeps the last picture in sight while a stream is changed or comes back, and says whether there is any. */
+export class LiveServicePlayerContinuity {
+  readonly changes = new EventStream<boolean>();
+  /** How often in a row a picture couldn't be held. */
+  failures = 0;
+  /** A picture is held, or is to be. */
+  isFreezing = false;
+  private isAvailable = false;
+  /** Whose picture stands still; it stays so until that player is told otherwise. */
+  private frozen: V2TXLivePlayer | null = null;
+  private isVideoPaused = false;
+  private generation = 0;
+  private freezing: Promise<boolean> | null = null;
+  private readonly actions = new SerialQueue();
+
+  constructor(private readonly currentPlayer: () => V2TXLivePlayer | null) {}
+
+  get hasFrame(): boolean {
+    return this.isAvailable;
+  }
+
+  setAvailable(isAvailable: boolean): void {
+    if (this.isAvailable === isAvailable) return;
+    this.isAvailable = isAvailable;
+    this.changes.emit(isAvailable);
+  }
+
+  /** Answers false when there is a picture and it can't be held. */
+  freeze(): Promise<boolean> {
+    const player = this.currentPlayer();
+    if (!this.isAvailable || !player || this.frozen === player) return Promise.resolve(true);
+    this.freezing ??= this.hold(player).finally(() => {
+      this.freezing = null;
+    });
+    return this.freezing;
+  }
+
+  private hold(player: V2TXLivePlayer): Promise<boolean> {
+    this.isFreezing = true;
+    const generation = ++this.generation;
+    return this.actions.add(async () => {
+      const isHeld = await act('冻结画面', () => player.freezeVideoFrame());
+      if (isHeld) this.frozen = player;
+      if (generation !== this.generation) return isHeld;
+      this.failures = isHeld ? 0 : this.failures + 1;
+      if (!isHeld) this.isVideoPaused = await act('暂停视频保护末帧', () => player.pauseVideo());
+      await act('暂停旧流声音', () => player.setPlayoutVolume(0));
+      return isHeld;
+    });
+  }
+
+  /** Lets picture and sound follow the stream again. Answers false when that failed or isn't wanted any more. */
+  release(isWanted: () => boolean): Promise<boolean> {
+    const { generation } = this;
+    const player = this.currentPlayer();
+    return this.actions.add(async () => {
+      const isCurrent = () => generation === this.generation && player === this.currentPlayer() && isWanted();
+      if (!player || !isCurrent()) return false;
+      if (this.frozen === player && !(await act('恢复实时画面', () => player.releaseVideoFrame())))
+        return false;
+      this.frozen = null;
+      if (!isCurrent()) return false;
+      if (this.isVideoPaused && !(await act('恢复视频', () => player.resumeVideo()))) return false;
+      if (!isCurrent()) return false;
+      this.isVideoPaused = false;
+      await act('恢复声音', () => player.setPlayoutVolume(LOUD));
+      if (!isCurrent()) return false;
+      this.isFreezing = false;
+      return true;
+    });
+  }
+
+  /** For another stream: nothing of the old one is held, and it begins with its sound. */
+  async startAfresh(player: V2TXLivePlayer): Promise<void> {
+    if (this.frozen === player) await act('恢复实时画面', () => player.releaseVideoFrame());
+    this.frozen = null;
+    await act('重置新源视频', () => player.resumeVideo());
+    await act('重置新源声音', () => player.setPlayoutVolume(LOUD));
+  }
+
+  /** Takes the last picture away. */
+  async clear(player: V2TXLivePlayer, action: '清理画面' | '清理失效捕获'): Promise<void> {
+    this.forget();
+    await act(action, () => player.clearVideoFrame());
+  }
+
+  /** Whatever was held belonged to a player that has gone, or to another stream. */
+  forget(): void {
+    this.generation++;
+    this.isFreezing = false;
+    this.isVideoPaused = false;
+    this.setAvailable(false);
+  }
+
+  /** A new player takes the old one's place in the middle of a recovery: it keeps its pictures and stays silent. */
+  async inherit(player: V2TXLivePlayer, isSilent: boolean): Promise<void> {
+    await act('配置保帧', () => player.setFrameRetentionEnabled(true));
+    if (!isSilent) return;
+    // So that `release` gives it its sound.
+    this.isFreezing = true;
+    await act('继承冻结静音', () => player.setPlayoutVolume(0));
+  }
+}
+
+/** One call that changes what is seen or heard. A failure is logged; what follows decides by the answer. */
+export async function act(name: string, run: () => Promise<number>): Promise<boolean> {
+  try {
+    const code = await withTimeOut(run(), MOST_ACTION_MS);
+    if (code !== SUCCESS) Log.w(`[LiveService] 观众${name} 未完成 code=${code}`);
+    return code === SUCCESS;
+  } catch (error) {
+    Log.w(`[LiveService] 观众${name} 异常 ${failureText(error)}`);
+    return false;
+  }
+}

@@ -1,0 +1,199 @@
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { FakeLiveHost } from './fake-live-host';
+import { LiveServicePlayer } from './live-service-player';
+
+const ROOM = 'ws://relay/pull?stream=1&txSecret=a';
+const RENEWED = 'ws://relay/pull?stream=1&txSecret=b';
+const OTHER = 'ws://relay/pull?stream=2&txSecret=a';
+const flowing = { netSpeed: 300, videoBitrate: 250, fps: 20 };
+
+let clock: ReturnType<typeof FakeClock.install>;
+let host: FakeLiveHost;
+let player: LiveServicePlayer;
+let told: string[];
+
+beforeEach(() => {
+  clock = FakeClock.install();
+  host = new FakeLiveHost();
+  player = new LiveServicePlayer(host.bridge);
+  told = [];
+  player.setLifecycleCallback((state, code) => told.push([state, code ?? ''].join(' ').trim()));
+});
+afterEach(() => clock.restore());
+
+/** Lets time pass in small steps, since whatever hangs on many answers of the host takes many turns. */
+async function pass(ms: number): Promise<void> {
+  for (let step = 0; step < 20; step++) await clock.pass(ms / 20);
+}
+
+/** A viewer who sees a picture. */
+async function watching(): Promise<void> {
+  const started = player.start(ROOM);
+  void player.bindSurface(7);
+  await pass(200);
+  expect((await started).success).toBe(true);
+  host.tellPlayer('onVideoPlaying');
+  await pass(0);
+  expect(told.splice(0)).toEqual(['playing']);
+  expect(player.continuity.hasFrame).toBe(true);
+  host.take();
+}
+
+describe('A pull', () => {
+  it('plays once there are an address and a view, whichever comes first', async () => {
+    void player.bindSurface(7);
+    await pass(50);
+    expect(host.take()).not.toContain(`startLivePlay ${ROOM}`);
+    const started = player.start(ROOM);
+    await pass(200);
+    expect(await started).toMatchObject({ success: true, sessionId: 1, playerHandle: 7 });
+    expect(host.take()).toEqual([`startLivePlay ${ROOM}`]);
+  });
+
+  it('goes on with a renewed address of the same stream, without a call', async () => {
+    await watching();
+    expect(await player.start(RENEWED)).toMatchObject({ success: true, sessionId: 1 });
+    expect(player.updateCredential(OTHER)).toBe(false);
+    expect(host.take()).toEqual([]);
+  });
+
+  it('takes the old picture away before another stream comes, and gives that its sound', async () => {
+    await watching();
+    const started = player.start(OTHER);
+    await pass(200);
+    expect((await started).sessionId).toBe(2);
+    expect(host.take().slice(0, 4)).toEqual([
+      'clearVideoFrame',
+      'stopPlay',
+      'resumeVideo',
+      'setPlayoutVolume 100',
+    ]);
+    expect(player.continuity.hasFrame).toBe(false);
+  });
+
+  it('gives up without a word when it is stopped while it starts', async () => {
+    let answer = (_: number) => {};
+    host.answers.startLivePlay = () => new Promise((resolve) => (answer = resolve));
+    const started = player.start(ROOM);
+    void player.bindSurface(7);
+    await pass(100);
+    const stopped = player.stop();
+    answer(0);
+    await pass(100);
+    expect(await started).toEqual({ success: false, message: null });
+    expect((await stopped).success).toBe(true);
+    expect(host.take()).toContain('destroyNativePlayer');
+    expect(clock.waiting).toBe(0);
+  });
+
+  it('destroys a player that comes after its time, and takes the next', async () => {
+    let late = (_: number) => {};
+    host.answers.createNativePlayer = () => new Promise((resolve) => (late = resolve));
+    const started = player.start(ROOM);
+    await pass(2000);
+    expect((await started).success).toBe(false);
+    late(0);
+    await pass(0);
+    expect(host.take()).toEqual(['createNativePlayer', 'destroyNativePlayer']);
+  });
+});
+
+describe('A viewer’s picture', () => {
+  it('stands still while the stream starts again, and moves once it has flowed for a while', async () => {
+    await watching();
+    const started = player.start(ROOM, true);
+    await pass(200);
+    expect((await started).sessionId).toBe(2);
+    expect(host.take()).toEqual([
+      'freezeVideoFrame',
+      'setPlayoutVolume 0',
+      'stopPlay',
+      'setCacheParams 1.0 1.0',
+      `startLivePlay ${ROOM}`,
+    ]);
+    host.tellPlayer('onVideoPlaying');
+    host.tellPlayer('onStatisticsUpdate', flowing);
+    await pass(3900);
+    host.tellPlayer('onStatisticsUpdate', flowing);
+    await pass(100);
+    expect(host.take()).toEqual([]);
+    expect(told).toEqual([]);
+    host.tellPlayer('onStatisticsUpdate', flowing);
+    await pass(0);
+    expect(host.take()).toEqual(['releaseVideoFrame', 'setPlayoutVolume 100']);
+    expect(told).toEqual(['playing']);
+  });
+
+  it('gives way to the cover and a new player when it can’t be held twice', async () => {
+    await watching();
+    host.answers.freezeVideoFrame = () => -1;
+    const restart = async () => {
+      const started = player.start(ROOM, true);
+      await pass(1000);
+      return (await started).message;
+    };
+    expect(await restart()).toContain('画面保护尚未就绪');
+    expect(player.continuity.hasFrame).toBe(true);
+    await restart();
+    expect(player.continuity.hasFrame).toBe(false);
+    expect(host.take()).toContain('destroyNativePlayer');
+
+    const started = player.start(ROOM, true);
+    await pass(200);
+    expect((await started).success).toBe(true);
+    host.take();
+    for (let second = 0; second < 6; second++) {
+      host.tellPlayer('onStatisticsUpdate', flowing);
+      await pass(1000);
+    }
+    expect(host.take()).toContain('setPlayoutVolume 100');
+    expect(player.continuity.hasFrame).toBe(true);
+  });
+});
+
+describe('Trouble', () => {
+  it('is told when nothing comes for 8 s, or for 4 s after the first picture', async () => {
+    void player.bindSurface(7);
+    void player.start(ROOM);
+    await pass(200);
+    await pass(7700);
+    expect(told).toEqual([]);
+    await pass(300);
+    expect(told.splice(0)).toEqual(['recovering']);
+
+    void player.start(OTHER);
+    await pass(200);
+    host.tellPlayer('onVideoPlaying');
+    await pass(3900);
+    expect(told).toEqual(['playing']);
+    await pass(200);
+    expect(told).toEqual(['playing', 'recovering']);
+  });
+
+  it.each([
+    [[-12, -16], ['recovering -12']],
+    [[-1, -1, -12], ['terminated -1']],
+  ])('with the codes %j is told as %j', async (codes, expected) => {
+    await watching();
+    for (const errCode of codes) host.tellPlayer('onError', { errCode });
+    await pass(100);
+    expect(told).toEqual(expected);
+  });
+
+  it('with an address that has run out is told once, and not after it was renewed', async () => {
+    const until = (ms: number) => Math.floor((clock.now() + ms) / 1000).toString(16);
+    void player.bindSurface(7);
+    void player.start(`${ROOM}&txTime=${until(5000)}`);
+    await pass(200);
+    host.tellPlayer('onVideoPlaying');
+    expect(player.updateCredential(`${RENEWED}&txTime=${until(9000)}`)).toBe(true);
+    for (let second = 0; second < 8; second++) {
+      host.tellPlayer('onStatisticsUpdate', flowing);
+      await pass(1000);
+    }
+    expect(told).toEqual(['playing']);
+    await pass(1000);
+    expect(told).toEqual(['playing', 'recovering']);
+  });
+});

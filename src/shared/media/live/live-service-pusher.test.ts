@@ -1,0 +1,97 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { FakeLiveHost } from './fake-live-host';
+import { LiveServicePusher } from './live-service-pusher';
+
+const URL_TO = 'ws://relay/push?txSecret=very-secret';
+
+let clock: ReturnType<typeof FakeClock.install>;
+let host: FakeLiveHost;
+let pusher: LiveServicePusher;
+
+beforeEach(() => {
+  clock = FakeClock.install();
+  host = new FakeLiveHost();
+  pusher = new LiveServicePusher(host.bridge, () => {});
+});
+afterEach(() => clock.restore());
+
+it('starts a push again at another address, unless the old one can’t be stopped', async () => {
+  expect(await pusher.createBroadcast(URL_TO)).toEqual({ success: true, message: null });
+  host.take();
+  await pusher.createBroadcast('ws://relay/push?b');
+  expect(host.take()).toEqual(['stopPush', 'startPush ws://relay/push?b']);
+  host.answers.stopPush = () => -4;
+  expect((await pusher.createBroadcast(URL_TO)).message).toBe('恢复推流失败: code=-4');
+});
+
+it('takes back a push that starts after the broadcast has ended', async () => {
+  let answer = (_: number) => {};
+  host.answers.startPush = () => new Promise((resolve) => (answer = resolve));
+  const started = pusher.createBroadcast(URL_TO);
+  await clock.pass(0);
+  const ended = pusher.endBroadcast();
+  await clock.pass(0);
+  host.take();
+  answer(0);
+  expect(await started).toEqual({ success: false, message: null });
+  expect((await ended).success).toBe(true);
+  expect(host.take()).toEqual(['stopPush']);
+});
+
+it('never says an address’s secret', async () => {
+  host.answers.createNativePusher = () => new Error(`can't open '${URL_TO}' now`);
+  expect((await pusher.createBroadcast(URL_TO)).message).toBe("can't open 'ws://relay/push' now");
+});
+
+it('lets a new preview wait for the old one to go, and an old view take nothing from it', async () => {
+  await pusher.bindLocalPreviewSurface(1);
+  let answer = (_: number) => {};
+  host.answers.clearRenderView = () => new Promise((resolve) => (answer = resolve));
+  pusher.unbindLocalPreviewSurface(1);
+  const bound = pusher.bindLocalPreviewSurface(2);
+  await clock.pass(0);
+  expect(host.take()).not.toContain('setRenderView 2');
+  answer(0);
+  await bound;
+  pusher.unbindLocalPreviewSurface(1);
+  await clock.pass(0);
+  expect(host.take()).toEqual(['setRenderView 2']);
+});
+
+it('ends a broadcast although the preview never answers', async () => {
+  await pusher.bindLocalPreviewSurface(1);
+  await pusher.createBroadcast(URL_TO);
+  host.answers.clearRenderView = () => new Promise(() => {});
+  const ended = pusher.endBroadcast();
+  await clock.pass(3000);
+  expect((await ended).success).toBe(true);
+});
+
+it('tells how the push is doing, from its start to its end', async () => {
+  const told: string[] = [];
+  pusher.qualityEvents.listen(({ kind, sessionId, rtt }) =>
+    told.push(`${sessionId} ${kind} ${rtt ?? ''}`.trim()),
+  );
+  const states: string[] = [];
+  pusher.setConnectionStateListener((state) => states.push(state));
+  await pusher.createBroadcast(URL_TO);
+  for (const status of ['1', '2', 'V2TXLivePushStatusReconnecting', 'ConnectSuccess'])
+    host.tellPusher('onPushStatusUpdate', { status });
+  host.tellPusher('onWarning', { code: 1101 });
+  host.tellPusher('onStatisticsUpdate', { fps: '20', rtt: 12, netSpeed: -1 });
+  expect(pusher.mediaStats).toMatchObject({ fps: 20, lastVideoAt: clock.now(), lastAudioAt: null });
+  await pusher.endBroadcast();
+  host.tellPusher('onWarning', { code: 1101 });
+  expect(states).toEqual(['connecting', 'connected', 'reconnecting', 'connected']);
+  expect(told).toEqual([
+    '1 started',
+    '1 interrupted',
+    '1 connected',
+    '1 interrupted',
+    '1 connected',
+    '1 networkBusy',
+    '1 statistics 12',
+    '1 stopped',
+  ]);
+});

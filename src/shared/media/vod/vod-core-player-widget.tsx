@@ -1,0 +1,64 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { Log } from '@/core/log/log';
+import { useHandle } from '@/core/state/react-binding';
+import { hostBridgeProvider } from '@/host/host-bridge';
+import { failureText } from '../live/native-code';
+import { NativeView } from '../native-view';
+import type { VodViewToken } from './vod-playback-state';
+import { VodPlayerController } from './vod-player-controller';
+import { vodServiceProvider } from './vod-service';
+
+/** The picture of one film. It fills whatever it stands in, and is black until the host has a place for it. */
+export function VodCorePlayerWidget({ controller }: { readonly controller: VodViewToken }) {
+  const bridge = useHandle(hostBridgeProvider);
+  const service = useHandle(vodServiceProvider);
+  const token = useRef(controller);
+  const viewId = useRef<number | null>(null);
+  const [native, setNative] = useState<VodPlayerController | null>(null);
+
+  useEffect(() => {
+    let isGone = false;
+    let own: VodPlayerController | null = null;
+    const create = async () => {
+      const made = await VodPlayerController.create(bridge);
+      if (isGone) return service.releaseNativeController(token.current, made);
+      own = made;
+      setNative(made);
+    };
+    create().catch((error) => Log.e(`[VodCorePlayerWidget] 创建原生控制器失败 ${failureText(error)}`));
+    return () => {
+      isGone = true;
+      if (own) void service.releaseNativeController(token.current, own);
+    };
+  }, [bridge, service]);
+
+  const attach = useCallback(async () => {
+    if (native && viewId.current !== null)
+      await service.attachNativeController(token.current, native, viewId.current);
+  }, [native, service]);
+
+  useEffect(() => {
+    if (token.current === controller) return;
+    const change = async () => {
+      const old = token.current;
+      token.current = controller;
+      await service.detachNativeController(old);
+      await attach();
+    };
+    void change();
+  }, [controller, service, attach]);
+
+  return (
+    <div style={{ position: 'absolute', inset: 0, background: '#000' }}>
+      {native && (
+        <NativeView
+          type="vod_render_view"
+          onCreated={(id) => {
+            viewId.current = id;
+            void attach();
+          }}
+        />
+      )}
+    </div>
+  );
+}
