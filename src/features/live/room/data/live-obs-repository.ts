@@ -1,0 +1,27 @@
+import {
+  type LiveObsApi,
+  type LiveObsEligibility,
+  liveObsApiProvider,
+} from '@/core/network/api/live/live-obs-api';
+import { provide } from '@/core/state/provider';
+import { LiveCalls } from './live-calls';
+
+export class LiveObsRepositoryImpl {
+  constructor(
+    private readonly api: LiveObsApi,
+    private readonly calls: LiveCalls,
+  ) {}
+
+  /** Whether the user may send the picture from a computer. */
+  getEligibility(): Promise<LiveObsEligibility> {
+    return this.calls.make({ name: '[LiveObsRepository] 查询资格', quiet: 'always' }, () =>
+      this.api.getEligibility(),
+    );
+  }
+}
+
+export const liveObsRepositoryProvider = provide(
+  'liveObsRepositoryProvider',
+  (ref) => new LiveObsRepositoryImpl(ref.handle(liveObsApiProvider), new LiveCalls(ref)),
+  { keep: 'app' },
+);

@@ -1,0 +1,4 @@
+import { freeSecondsProvider } from './state/free-seconds';
+import type { RoomParts } from './visit/begin-visit';
+
+export const roomParts: RoomParts = { audience: [freeSecondsProvider] };
