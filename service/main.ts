@@ -20,7 +20,7 @@ if (!Number.isInteger(port) || port < 1 || port > 65_533)
   giveUp('MORVANE_PORT must be a number from 1 to 65533.');
 if (app && !existsSync(app)) giveUp('The app has not been built yet. "npm start" builds and serves it.');
 
-const service = await startService({ port, host, app }).catch((error: unknown) => {
+const service = await startService({ port, host, app, isLively: true }).catch((error: unknown) => {
   if (!(error instanceof PortTaken)) throw error;
   giveUp(
     `Port ${error.port} is taken. Morvane needs ${port} to ${port + 2}; set MORVANE_PORT to use others.`,

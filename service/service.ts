@@ -1,4 +1,5 @@
 import type { FileStorage } from './files/file-storage';
+import type { Streams } from './media/streams';
 import type { Hub } from './sockets/hub';
 import type { World } from './world/world';
 
@@ -9,4 +10,6 @@ export interface Service {
   world: World;
   hub: Hub;
   storage: FileStorage;
+  /** Pictures and sound from phone to phone. */
+  streams: Streams;
 }

@@ -1,14 +1,17 @@
 import { createServer, type Server } from 'node:http';
 import { isIPv6 } from 'node:net';
 import { getRequestListener } from '@hono/node-server';
+import type { Cancel } from '@/core/async/clock';
 import { type Addresses, addressesSeenAt } from './addresses';
 import type { Family } from './endpoint';
 import { FileStorage } from './files/file-storage';
 import { filesApp } from './files/files-app';
 import { foundIn, hasMembers } from './found-in';
 import { apiApp } from './http/api-app';
+import { Streams } from './media/streams';
 import { pageApp } from './page/page-app';
 import type { Picture } from './pictures/picture';
+import type { Running } from './running/running';
 import type { Service } from './service';
 import { acceptSockets } from './sockets/accept-sockets';
 import { Hub } from './sockets/hub';
@@ -24,6 +27,8 @@ export interface ServiceOptions {
   app: string | null;
   /** The moment at which the world stands as it was made; now, if nothing is said. */
   birth?: number;
+  /** Whether people chat, give and come and go by themselves, as they do for whoever tries the app. */
+  isLively?: boolean;
   /** More than what the folders hold, for tests. */
   families?: readonly Family[];
   sockets?: readonly SocketEndpoint[];
@@ -37,22 +42,26 @@ export interface RunningService extends Service {
 /** Starts the whole service and answers once it can be called. */
 export async function startService(options: ServiceOptions): Promise<RunningService> {
   const { host = 'localhost', app } = options;
-  const [worldParts, families, pictures, sockets] = await Promise.all([
+  const [worldParts, families, pictures, sockets, running] = await Promise.all([
     foundIn(new URL('./world/', import.meta.url), hasMembers<WorldPart>('name', 'make')),
     foundIn(new URL('./families/', import.meta.url), hasMembers<Family>('endpoints')),
     foundIn(new URL('./pictures/', import.meta.url), hasMembers<Picture>('themes', 'draw')),
     foundIn(new URL('./sockets/', import.meta.url), hasMembers<SocketEndpoint>('socketPath', 'open')),
+    foundIn(new URL('./running/', import.meta.url), hasMembers<Running>('begin')),
   ]);
   const service: Service = {
     port: options.port,
-    world: new World(options.birth, worldParts),
+    world: new World(options.birth, worldParts, options.isLively),
     hub: new Hub(),
     storage: new FileStorage(),
+    streams: new Streams(),
   };
   const servers = [createServer(), createServer(), createServer()] as const;
   const [page, api, files] = servers;
   const closeSockets = acceptSockets(api, service, [...sockets, ...(options.sockets ?? [])]);
+  const ends: Cancel[] = [];
   const stop = async () => {
+    for (const end of ends) end();
     closeSockets();
     await Promise.all(servers.map(close));
     service.storage.close();
@@ -64,6 +73,7 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
     api.on('request', getRequestListener(answers.route('/', workbenchApp(service)).fetch));
     files.on('request', getRequestListener(filesApp(service, pictures).fetch));
     service.port = await listen(app === null ? [null, api, files] : servers, options.port, host);
+    ends.push(...running.map((one) => service.world.run(() => one.begin(service))));
   } catch (error) {
     await stop();
     throw error;

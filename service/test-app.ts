@@ -1,21 +1,22 @@
-import { communityApiProvider } from '@/core/network/api/community-api';
-import { dramaApiProvider } from '@/core/network/api/drama-api';
-import { familyApiProvider } from '@/core/network/api/family-api';
-import { fanClubApiProvider } from '@/core/network/api/fan-club-api';
-import { giftApiProvider } from '@/core/network/api/gift-api';
-import { imPrivateApiProvider } from '@/core/network/api/im-private-api';
-import { levelApiProvider } from '@/core/network/api/level-api';
-import { liveApiProvider } from '@/core/network/api/live-api';
-import { liveRoomEncryptApiProvider } from '@/core/network/api/live-room-encrypt-api';
-import { liveRoomRecordPermissionApiProvider } from '@/core/network/api/live-room-record-permission-api';
-import { liveTicketApiProvider } from '@/core/network/api/live-ticket-api';
-import { mallApiProvider } from '@/core/network/api/mall-api';
-import { ocrApiProvider } from '@/core/network/api/ocr-api';
-import { partnerApiProvider } from '@/core/network/api/partner-api';
-import { prettyNoApiProvider } from '@/core/network/api/pretty-no-api';
-import { settlementAuthApiProvider } from '@/core/network/api/settlement-auth-api';
-import { teenVideoApiProvider } from '@/core/network/api/teen-video-api';
-import { wuKongImApiProvider } from '@/core/network/api/wu-kong-im-api';
+import { familyApiProvider } from '@/core/network/api/anchor/family-api';
+import { ocrApiProvider } from '@/core/network/api/anchor/ocr-api';
+import { partnerApiProvider } from '@/core/network/api/anchor/partner-api';
+import { settlementAuthApiProvider } from '@/core/network/api/anchor/settlement-auth-api';
+import { communityApiProvider } from '@/core/network/api/community/community-api';
+import { dramaApiProvider } from '@/core/network/api/drama/drama-api';
+import { teenVideoApiProvider } from '@/core/network/api/drama/teen-video-api';
+import { fanClubApiProvider } from '@/core/network/api/fan-club/fan-club-api';
+import { giftApiProvider } from '@/core/network/api/gift/gift-api';
+import { imPrivateApiProvider } from '@/core/network/api/im/im-private-api';
+import { wuKongImApiProvider } from '@/core/network/api/im/wu-kong-im-api';
+import { liveApiProvider } from '@/core/network/api/live/live-api';
+import { liveRecordRuntimeV2ApiProvider } from '@/core/network/api/live/live-record-runtime-v2-api';
+import { liveRoomEncryptApiProvider } from '@/core/network/api/live/live-room-encrypt-api';
+import { liveRoomRecordPermissionApiProvider } from '@/core/network/api/live/live-room-record-permission-api';
+import { liveTicketApiProvider } from '@/core/network/api/live/live-ticket-api';
+import { mallApiProvider } from '@/core/network/api/mall/mall-api';
+import { levelApiProvider } from '@/core/network/api/user/level-api';
+import { prettyNoApiProvider } from '@/core/network/api/user/pretty-no-api';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
 import { Container, override } from '@/core/state/container';
 import type { RunningService } from './start-service';
@@ -67,6 +68,7 @@ export function liveTestApp(service: RunningService, personId: string | null) {
   const container = containerOf(service, personId);
   return {
     live: container.read(liveApiProvider),
+    runtime: container.read(liveRecordRuntimeV2ApiProvider),
     ticket: container.read(liveTicketApiProvider),
     fanClub: container.read(fanClubApiProvider),
     encrypt: container.read(liveRoomEncryptApiProvider),

@@ -1,16 +1,16 @@
-import { authRepositoryImplProvider, followAuth } from '@/app/auth-code';
 import { AesEncryption } from '@/core/crypto/aes-encryption';
-import { captchaApiProvider } from '@/core/network/api/captcha-api';
+import { captchaApiProvider } from '@/core/network/api/auth/captcha-api';
 import { transportProvider } from '@/core/network/transport';
-import { AsyncValue } from '@/core/state/async-value';
 import type { Container } from '@/core/state/container';
 import { override } from '@/core/state/container';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { MemorySecureStore, secureStoreProvider } from '@/core/storage/secure-store';
+import { connections } from '@/features/auth/connections';
 import { goRouterProvider } from '@/router/go-router-provider';
 import type { PageStack } from '@/router/page-stack';
-import { authRepositoryProvider, authStateProvider } from '@/shared/auth/auth-answers';
 import { openTestStack } from '@/shared/navigation/open-test-stack';
+import { authControllerProvider } from '@/shared/ports/auth';
+import { connectionsProvider } from '@/shared/ports/port';
 import type { RunningService } from './start-service';
 import { captchas } from './world/captchas';
 import { smsCodes } from './world/sms-codes';
@@ -38,11 +38,7 @@ export function openTestPhone(
     override(secureStoreProvider, () => memory.secrets),
     override(preferencesStoreProvider, () => memory.preferences),
     override(goRouterProvider, () => opened),
-    override(authRepositoryProvider, ({ container }) => container.handle(authRepositoryImplProvider)),
-    override(authStateProvider, (ref) => {
-      queueMicrotask(() => followAuth(ref));
-      return AsyncValue.loading();
-    }),
+    override(connectionsProvider, () => async () => connections),
     override(transportProvider, () => async (request) => {
       const { pathname, search } = new URL(request.url);
       requests.push(pathname);
@@ -53,7 +49,7 @@ export function openTestPhone(
   ]);
   opened = stack;
   const { container } = stack;
-  container.read(authStateProvider);
+  container.read(authControllerProvider);
   return {
     container,
     stack,

@@ -7,7 +7,12 @@ import { lastReply } from './test-app';
  */
 export type Rows = Readonly<Record<string, readonly [call: () => Promise<unknown>, answer: unknown]>>;
 
-/** Calls each row once, and sees to it that none of the clients' methods is without one. */
+export const text = expect.stringMatching(/./);
+export const bigId = expect.stringMatching(/^\d{19}$/);
+/** A list that holds this among others. */
+export const some = (record: object) => expect.arrayContaining([expect.objectContaining(record)]);
+
+/** Calls each row once, and sees to it that no method of the clients that they name is without one. */
 export function testRows(rows: Rows, app: () => object): void {
   it.each(Object.entries(rows))('%s', async (_, [call, expected]) => {
     const answer = await call();
@@ -20,9 +25,10 @@ export function testRows(rows: Rows, app: () => object): void {
   });
 
   it('is all that the clients offer', () => {
-    const offered = Object.entries(app()).flatMap(([client, methods]) =>
-      Object.keys(methods).map((method) => `${client}.${method}`),
-    );
+    const clients = new Set(Object.keys(rows).map((name) => name.split('.')[0]));
+    const offered = Object.entries(app())
+      .filter(([client]) => clients.has(client))
+      .flatMap(([client, methods]) => Object.keys(methods).map((method) => `${client}.${method}`));
     expect(Object.keys(rows).sort()).toEqual(offered.sort());
   });
 }

@@ -1,6 +1,7 @@
 import { beijingTime } from '../beijing-time';
 import { type Family, get, post } from '../endpoint';
 import { accounts } from '../world/accounts';
+import { anchorAuths } from '../world/anchor-auths';
 import { people } from '../world/people';
 import { sessions } from '../world/sessions';
 import { smsCodes } from '../world/sms-codes';
@@ -23,6 +24,7 @@ export const accountTools: Family = {
           mobile,
           password,
           name: world.get(people).get(personId)?.nickName,
+          mayGoLive: world.get(anchorAuths).admits(personId) ? 'Anchor' : null,
         })),
     ),
     post('/dev/devices/:device/sessions/expire', 'anybody', ({ world, path, body }) => {

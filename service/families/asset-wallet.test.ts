@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { assetWalletApiProvider } from '@/core/network/api/asset-wallet-api';
-import { assetWithdrawApiProvider } from '@/core/network/api/asset-withdraw-api';
-import { payApiProvider } from '@/core/network/api/pay-api';
-import { payEntry, WechatOrderPayRequest } from '@/core/network/api/pay-order-request';
+import { assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
+import { assetWithdrawApiProvider } from '@/core/network/api/asset/asset-withdraw-api';
+import { payApiProvider } from '@/core/network/api/pay/pay-api';
+import { payEntry, WechatOrderPayRequest } from '@/core/network/api/pay/pay-order-request';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
 import { Container, override } from '@/core/state/container';
 import { type RunningService, startService } from '../start-service';

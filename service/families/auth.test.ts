@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { deferred } from '@/core/async/deferred';
 import { apiHttpClientProvider } from '@/core/network/api-http-client';
-import { authRepositoryImplProvider } from '@/features/auth/data/auth-repository';
-import { authProvider } from '@/features/auth/presentation/controllers/auth-controller';
+import { authRepositoryProvider } from '@/features/auth/data/auth-repository';
+import { authControllerProvider } from '@/features/auth/presentation/session/auth-controller';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import { savedAccountsProvider } from '@/shared/providers/current-user';
 import { type RunningService, startService } from '../start-service';
@@ -24,8 +24,8 @@ const idOf = (mobile: string) => service.world.get(accounts).withMobile(mobile)?
 function open(options: Parameters<typeof openTestPhone>[1] = {}) {
   const phone = openTestPhone(service, options);
   const { container } = phone;
-  const auth = container.handle(authProvider);
-  const repository = container.handle(authRepositoryImplProvider);
+  const auth = container.handle(authControllerProvider);
+  const repository = container.handle(authRepositoryProvider);
   const client = container.handle(apiHttpClientProvider);
   const userId = () => auth.state.data?.id ?? null;
   const signIn = async (mobile: string) =>
@@ -192,7 +192,7 @@ describe('Saved accounts', () => {
       async () => void events.push('end'),
     );
     phone.container.listen(
-      authProvider,
+      authControllerProvider,
       ({ data }) => data?.id,
       (id) => events.push(id ?? 'guest'),
     );

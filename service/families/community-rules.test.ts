@@ -107,8 +107,11 @@ it('An episode plays for whoever may watch it, and with nothing but its own sign
   const playInfo = (signature: string) =>
     fetch(`${service.addresses.api}/vod/${source.appId}/${source.fileId}?psign=${signature}`);
   const { data } = await (await playInfo(source.psign ?? '')).json();
-  const clip = await fetch(data.url, { headers: { Range: 'bytes=0-99' } });
-  expect([clip.status, clip.headers.get('content-type')]).toEqual([206, 'video/mp4']);
+  const sizes = await (await fetch(data.url)).text();
+  const size = new URL(/^sizes.*$/m.exec(sizes)?.[0] ?? '', data.url);
+  const parts = await (await fetch(size)).text();
+  const key = await fetch(new URL(/URI="(.*?)"/.exec(parts)?.[1] ?? '', size));
+  expect((await key.arrayBuffer()).byteLength).toBe(16);
 
   const other = await anna.drama.getPlaySource({
     videoFileId: [...service.world.get(dramas).values()][0]?.episodes[0]?.id ?? '',

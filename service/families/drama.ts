@@ -1,3 +1,4 @@
+import type { Addresses } from '../addresses';
 import { BusinessError } from '../business-error';
 import { type Family, get } from '../endpoint';
 import { pageOf } from '../page-of';
@@ -34,6 +35,12 @@ const source = (world: World, fileId: string) => ({
   encryptType: 'simple_aes',
 });
 
+function subtitlesOf(world: World, { api }: Addresses, fileId: string) {
+  const { appId, psign } = source(world, fileId);
+  const url = `${api}/vod/${appId}/${fileId}/subtitles.srt?psign=${psign}`;
+  return { url, name: '中文', languageCode: 'zh', mimeType: 'text/x-subrip', isDefault: true };
+}
+
 export const drama: Family = {
   digits: ['videoId', 'videoFileId', 'categoryId', 'firstEpisodeId'],
   endpoints: [
@@ -67,12 +74,12 @@ export const drama: Family = {
         videoFileId: episode.id,
         videoId: episode.dramaId,
         episode: episode.number,
-        duration: world.get(videoHost).clipOf(episode.fileId).duration,
+        duration: world.get(videoHost).filmOf(episode.fileId).duration,
         lockType: episode.isLocked ? 1 : 0,
         isWatch: canWatch(user, episode),
       })),
     ),
-    get('/p/video/playSource/:videoFileId', 'anybody', ({ world, user, path }) => {
+    get('/p/video/playSource/:videoFileId', 'anybody', ({ world, user, path, addresses }) => {
       for (const drama of world.get(dramas).values()) {
         const episode = drama.episodes.find(({ id }) => id === path.videoFileId);
         if (!episode) continue;
@@ -86,6 +93,7 @@ export const drama: Family = {
           lockType: episode.isLocked ? 1 : 0,
           isWatch,
           ...(isWatch && source(world, episode.fileId)),
+          ...(isWatch && { subtitles: [subtitlesOf(world, addresses, episode.fileId)] }),
         };
       }
       throw new BusinessError('404', '剧集不存在或已下架');
@@ -107,13 +115,6 @@ export const drama: Family = {
       const lesson = world.get(lessons).find(({ id }) => id === path.videoId);
       if (!lesson) throw new BusinessError('404', '视频不存在或已下架');
       return { title: lesson.name, coverUrl: lesson.cover, ...source(world, lesson.fileId) };
-    }),
-
-    /** The video's host: what the player's SDK asks it for before it plays. */
-    get('/vod/:appId/:fileId', 'anybody', ({ world, path, query, addresses }) => {
-      const clip = world.get(videoHost).open(path.fileId, query.string('psign'));
-      if (!clip) throw new BusinessError('403', 'The signature is not good for this file', 403);
-      return { url: `${addresses.files}/clips/${clip.name}.mp4`, duration: clip.duration };
     }),
   ],
 };

@@ -137,7 +137,7 @@ function orderRecord(world: World, order: ClubOrder, club: Club | null, member: 
 function tellJoined(call: Call<Person>, { anchorId, name }: Club): void {
   const { world, user } = call;
   const room = roomOf(world, anchorId);
-  if (!room?.live) return;
+  if (!room || !world.get(broadcasts).isShown(room.id)) return;
   tellRoom(call, room, {
     kind: 'message',
     type: 'system_notice',
@@ -224,7 +224,7 @@ const mine = ({ world, user }: Call<Person>) =>
         expireTime: until(member),
         status: isActive(member) ? 1 : 2,
         memberTags: '',
-        liveRoomId: room?.live ? room.id : null,
+        liveRoomId: world.get(broadcasts).isShown(club.anchorId) ? club.anchorId : null,
         lastLiveTime: room && beijingTime(room.startedAt),
       };
     });
@@ -277,7 +277,7 @@ function currentRank({ world, query }: Call<Person | null>) {
     currentGrowthValue: own?.gained ?? 0,
     top10ThresholdGrowthValue: threshold,
     distanceToTop10GrowthValue: Math.max(threshold - (own?.gained ?? 0), 0),
-    isLiving: room?.live ?? false,
+    isLiving: world.get(broadcasts).isShown(club.anchorId),
     roomId: room?.id,
     recordId: room && world.get(broadcasts).of(room.id)?.id,
   };
@@ -333,7 +333,7 @@ export const fanClub: Family = {
           badgeThemeColor: club.theme.colour,
           memberCount: membersOf(club).length,
           totalGrowthValue: gained,
-          isLiving: room?.live ?? false,
+          isLiving: world.get(broadcasts).isShown(club.anchorId),
           isCurrentClub: club.anchorId === user?.id,
         };
       }),

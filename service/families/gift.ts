@@ -1,5 +1,6 @@
 import { clock } from '@/core/async/clock';
 import { parseBackendDateTime } from '@/core/time/parse-backend-date-time';
+import type { Addresses } from '../addresses';
 import { beijingTime } from '../beijing-time';
 import { BusinessError } from '../business-error';
 import { type Call, type Family, get, post } from '../endpoint';
@@ -25,7 +26,7 @@ import { bookSpending } from '../world/spendings';
 import { type TicketOrder, tickets } from '../world/tickets';
 import type { World } from '../world/world';
 import { balanceSnapshot } from './asset-wallet';
-import { tellCounts, tellRoom } from './live-room-news';
+import { type Teller, tellCounts, tellRoom } from './live-room-news';
 import { clubBadgeOf } from './live-room-record';
 
 const MOST_AT_ONCE = 1_314;
@@ -95,11 +96,27 @@ function send(call: Call<Person>) {
   if (gift.clubLevel > levelInClub(world, room.anchorId, user.id))
     throw new BusinessError('403', `真爱团${gift.clubLevel}级后可送`);
 
+  const sent = give({ ...call, sender: user }, broadcast, gift, count);
+  tellCounts(call, broadcast);
+
+  const wallet = { personId: user.id, type: 'WALLET', asset: 'DIAMOND' } as const;
+  return { success: true, transactionId: sent.id, balanceSnapshots: [balanceSnapshot(world, wallet)] };
+}
+
+interface Giving extends Teller {
+  sender: Person;
+  addresses: Addresses;
+}
+
+/** All that a gift does, but for the new counts: it is paid, shown to the room, and makes grow. */
+export function give(giving: Giving, broadcast: Broadcast, gift: Gift, count: number): SentGift {
+  const { world, sender } = giving;
+  const { room } = broadcast;
   const sent: SentGift = {
     id: world.get(newIds).next(),
     gift,
     count,
-    senderId: user.id,
+    senderId: sender.id,
     anchorId: room.anchorId,
     roomId: room.id,
     recordId: broadcast.id,
@@ -107,35 +124,32 @@ function send(call: Call<Person>) {
   };
   bookSpending(world.get(ledger), giftSpending(sent));
   world.get(sentGifts).push(sent);
-  tellRoom(call, room, giftNews(call, sent));
-  grow(call, broadcast, diamondsOf(sent));
-  tellCounts(call, broadcast);
-
-  const wallet = { personId: user.id, type: 'WALLET', asset: 'DIAMOND' } as const;
-  return { success: true, transactionId: sent.id, balanceSnapshots: [balanceSnapshot(world, wallet)] };
+  tellRoom(giving, room, giftNews(giving, sent));
+  grow(giving, broadcast, diamondsOf(sent));
+  return sent;
 }
 
 /** What is given makes grow: the room's heat, who gave it, who got it, and their club. Steps up are told to the room. */
-function grow(call: Call<Person>, broadcast: Broadcast, diamonds: number): void {
-  const { world, user } = call;
+function grow(giving: Giving, broadcast: Broadcast, diamonds: number): void {
+  const { world, sender } = giving;
   const { room } = broadcast;
   const { anchors } = world.get(growth);
   const levels = () => ({
     anchor: levelAt(anchorLadder, anchors.get(room.anchorId) ?? 0).level,
-    member: levelInClub(world, room.anchorId, user.id),
+    member: levelInClub(world, room.anchorId, sender.id),
     club: world.get(fanClubs).of(room.anchorId),
   });
   const before = levels();
   const clubBefore = before.club && clubLevel(before.club).level;
 
   heatUp(broadcast, diamonds);
-  growBy(world, user, diamonds);
+  growBy(world, sender, diamonds);
   anchors.set(room.anchorId, (anchors.get(room.anchorId) ?? 0) + diamonds);
-  world.get(fanClubs).grow(room.anchorId, user.id, diamonds);
+  world.get(fanClubs).grow(room.anchorId, sender.id, diamonds);
 
   const { anchor, member, club } = levels();
   const tell = (text: string, body: object) =>
-    tellRoom(call, room, {
+    tellRoom(giving, room, {
       kind: 'message',
       type: 'system_notice',
       body: { text, liveRecordId: broadcast.id, ...body },
@@ -147,12 +161,12 @@ function grow(call: Call<Person>, broadcast: Broadcast, diamonds: number): void 
       upgradedAnchorId: room.anchorId,
     });
   if (club && member > before.member)
-    tell(`恭喜「${user.nickName}」在「${club.name}」真爱团亲密度升至${member}级`, {
+    tell(`恭喜「${sender.nickName}」在「${club.name}」真爱团亲密度升至${member}级`, {
       upgradeType: 1,
       intimacyLevel: member,
       intimacyLevelIconUrl: clubPicture.path(club.theme.code, member),
-      upgradedUserId: user.id,
-      userNickName: user.nickName,
+      upgradedUserId: sender.id,
+      userNickName: sender.nickName,
       fanClubName: club.name,
     });
   if (club && clubLevel(club).level > (clubBefore ?? 0))
@@ -164,7 +178,7 @@ function grow(call: Call<Person>, broadcast: Broadcast, diamonds: number): void 
     });
 }
 
-function giftNews({ world, user: sender, addresses }: Call<Person>, sent: SentGift) {
+function giftNews({ world, sender, addresses }: Giving, sent: SentGift) {
   const { gift, count, anchorId, recordId } = sent;
   const badge = clubBadgeOf(world, anchorId, sender.id);
   return {

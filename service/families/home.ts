@@ -1,6 +1,7 @@
 import { type Family, get } from '../endpoint';
 import { pageOf } from '../page-of';
 import { banners } from '../world/banners';
+import { broadcasts } from '../world/broadcasts';
 import { devices } from '../world/devices';
 import { people } from '../world/people';
 import { liveTypes, rooms } from '../world/rooms';
@@ -39,7 +40,8 @@ export const home: Family = {
       const category = query.intOrNull('category');
       const everybody = world.get(people);
       const living = [...world.get(rooms).values()]
-        .filter((room) => room.live && (category === null || room.category === category))
+        .filter(({ id }) => world.get(broadcasts).isShown(id))
+        .filter((room) => category === null || room.category === category)
         .sort((a, b) => b.heat - a.heat);
       return pageOf(living, query, (room) => {
         const anchor = everybody.get(room.anchorId);

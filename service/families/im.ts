@@ -2,8 +2,10 @@ import { clock } from '@/core/async/clock';
 import { beijingTime } from '../beijing-time';
 import { BusinessError } from '../business-error';
 import { type Call, type Family, get, post } from '../endpoint';
+import { cloudIdOf } from '../messaging/cloud-ids';
+import { sayOverCloud } from '../messaging/messaging-cloud';
+import { signatureOf } from '../messaging/signatures';
 import { avatar } from '../pictures/avatar';
-import { cloudIdOf, sendOverCloud, signatureOf } from '../sockets/messaging-cloud';
 import {
   type ChatMessage,
   type Conversation,
@@ -169,19 +171,12 @@ export const im: Family = {
       return channelRecord(call.user, channel);
     }),
     post('/p/wuKongIm/sendAutoReply', 'user', (call) => {
-      const { world, hub, user, query } = call;
+      const { user, query } = call;
       const channel = ownChannel(call, query.string('channelId'));
       if (channel.hasAutoReplied) return;
       channel.hasAutoReplied = true;
       const text = '你好，这里是墨凡客服，已收到你的消息，我们会尽快回复～';
-      const payload = textPayload(text, 'customer_service');
-      world.get(conversations).say(CUSTOMER_SERVICE, user.id, payload);
-      sendOverCloud(hub, {
-        from: CUSTOMER_SERVICE,
-        to: cloudIdOf(user.id),
-        kind: 'mv_protocol',
-        data: payload,
-      });
+      sayOverCloud(call, CUSTOMER_SERVICE, user.id, textPayload(text, 'customer_service'));
     }),
   ],
 };

@@ -2,16 +2,19 @@ import { clock } from '@/core/async/clock';
 import { BusinessError } from '../business-error';
 import { type Family, get, post, put } from '../endpoint';
 import { anchorAuths } from '../world/anchor-auths';
+import { broadcasts } from '../world/broadcasts';
 import { recordings } from '../world/recordings';
 import { roomLocks } from '../world/room-locks';
 import { findRoom, ownRoomOf } from '../world/rooms';
 import { tickets } from '../world/tickets';
+import { tellDirty } from './live-room-news';
 import { mayRecord } from './live-room-record';
 
 /** Rooms with a password, and who may record what happens in one. */
 export const liveRoomAccess: Family = {
   endpoints: [
-    put('/p/live/liveRoom/encrypt/config', 'user', ({ world, user, body }) => {
+    put('/p/live/liveRoom/encrypt/config', 'user', (call) => {
+      const { world, user, body } = call;
       const room = ownRoomOf(world, user.id);
       if (room.id !== body.string('roomId')) throw new BusinessError('403', '这不是你的直播间');
       const isLocked = body.boolValue('encryptEnabled');
@@ -20,6 +23,8 @@ export const liveRoomAccess: Family = {
       if (isLocked && world.get(tickets).settingOf(room).single)
         throw new BusinessError('400', '付费直播已开启，不可同时开启加密直播');
       world.get(roomLocks).change(room, isLocked ? password : null);
+      const broadcast = world.get(broadcasts).of(room.id);
+      if (broadcast) tellDirty(call, broadcast);
     }),
     post('/p/live/liveRoom/encrypt/verify', 'user', ({ world, user, body }) => {
       const lock = world.get(roomLocks).of(findRoom(world, body.string('roomId')));
@@ -40,7 +45,7 @@ export const liveRoomAccess: Family = {
       };
     }),
     get('/p/live/liveRoom/encrypt/permission', 'user', ({ world, user }) => ({
-      hasEncryptPermission: world.get(anchorAuths).of(user.id)?.status === 1,
+      hasEncryptPermission: world.get(anchorAuths).admits(user.id),
     })),
 
     get('/p/live/access/record-permission/status', 'user', ({ world, user, query }) => ({

@@ -1,7 +1,9 @@
 /** What many answers say of a room, its broadcast and the people in it, in the words of the wire. */
 import { beijingTime } from '../beijing-time';
+import { type AnchorBan, anchorBans } from '../world/anchor-bans';
 import { audienceOf } from '../world/audience';
-import { type Broadcast, broadcasts } from '../world/broadcasts';
+import { type Broadcast, broadcasts, endsAt } from '../world/broadcasts';
+import { activeControl } from '../world/controls';
 import { type BadgeTheme, fanClubs, isActive, memberLevel } from '../world/fan-clubs';
 import { moderation, type PunishmentKind } from '../world/moderation';
 import type { Person } from '../world/people';
@@ -24,39 +26,57 @@ export function personRecord(world: World, person: Person) {
   };
 }
 
-/** What holds while a broadcast runs, and what while there is none. */
-export const statesOf = (broadcast: Broadcast | null) =>
-  broadcast
-    ? {
-        accountPresence: 'ONLINE',
-        publisherSession: 'LIVING',
-        mediaHealth: 'HEALTHY',
-        roomState: 'LIVING',
-        roomAvailability: 'WATCHABLE',
-        publishIntent: 'NONE',
-        sourceMode: 'MOBILE_SDK',
-        audienceState: 'WATCHING',
-      }
-    : {
-        accountPresence: 'OFFLINE',
-        publisherSession: 'ENDED',
-        roomState: 'ENDED',
-        roomAvailability: 'UNAVAILABLE',
-        publishIntent: 'NONE',
-        audienceState: 'ENDED',
-      };
+/** What the several words for a room's state say while a broadcast is in one, and while there is none. */
+const states = {
+  off: ['ENDED', undefined, 'ENDED', 'UNAVAILABLE', 'ENDED', 0],
+  announced: ['PREPARING', undefined, 'PREPARING', 'UNAVAILABLE', undefined, 2],
+  PREPARING: ['RECOVERING', 'INTERRUPTED', 'RECOVERING', 'TEMPORARILY_UNAVAILABLE', 'ANCHOR_AWAY', 2],
+  LIVE: ['LIVING', 'HEALTHY', 'LIVING', 'WATCHABLE', 'WATCHING', 1],
+  PAUSED: ['PAUSED', 'INTERRUPTED', 'PAUSED', 'TEMPORARILY_UNAVAILABLE', 'ANCHOR_AWAY', 2],
+  INTERRUPTED: ['RECOVERING', 'INTERRUPTED', 'PAUSED', 'TEMPORARILY_UNAVAILABLE', 'ANCHOR_AWAY', 2],
+} as const;
+
+function stateNow(broadcast: Broadcast | null): keyof typeof states {
+  if (!broadcast || broadcast.state === 'ENDED') return 'off';
+  return broadcast.publishedAt === null ? 'announced' : broadcast.state;
+}
+
+export function statesOf(broadcast: Broadcast | null) {
+  const now = stateNow(broadcast);
+  const [publisherSession, mediaHealth, roomState, roomAvailability, audienceState] = states[now];
+  const control = broadcast && activeControl(broadcast);
+  const deadline = broadcast && endsAt(broadcast);
+  return {
+    accountPresence: now === 'off' || now === 'INTERRUPTED' ? 'OFFLINE' : 'ONLINE',
+    publisherSession,
+    mediaHealth,
+    roomState,
+    roomAvailability,
+    audienceState,
+    publishIntent: 'NONE',
+    sourceMode: broadcast?.source === 'OBS' ? 'OBS_WEBRTC' : 'MOBILE_SDK',
+    // What nobody's phone sends comes from one sender, too.
+    currentSessionId: control?.id ?? broadcast?.id,
+    currentGeneration: broadcast?.controls.length,
+    resumeAvailable: now === 'PAUSED' || now === 'INTERRUPTED',
+    resumeDeadline: deadline,
+    playbackSourceVersion: broadcast?.room.news.playbackSource,
+  };
+}
 
 /** The room as its anchor has it, without the addresses to send to. */
 export function roomRecord(world: World, room: Room) {
   const broadcast = world.get(broadcasts).of(room.id);
+  const ban = world.get(anchorBans).of(room.anchorId);
   return {
     roomId: room.id,
     recordId: broadcast?.id,
     userId: room.anchorId,
     name: room.title,
     coverImg: room.cover,
-    liveStatus: broadcast ? 1 : 0,
-    banned: 0,
+    liveStatus: states[stateNow(broadcast)][5],
+    banned: ban ? 1 : 0,
+    banPromptDto: ban && banRecord(ban),
     notice: room.notice,
     category: room.category,
     createTime: beijingTime(broadcast?.startedAt),
@@ -66,6 +86,16 @@ export function roomRecord(world: World, room: Room) {
     ...statesOf(broadcast),
   };
 }
+
+export const banRecord = (ban: AnchorBan) => ({
+  punishId: ban.id,
+  reason: ban.reason,
+  durationMinutes: ban.minutes,
+  durationName: ban.durationName,
+  permanent: ban.until === null ? 1 : 0,
+  startTime: beijingTime(ban.at),
+  endTime: beijingTime(ban.until),
+});
 
 export function countsOf(world: World, broadcast: Broadcast) {
   return {
@@ -78,7 +108,7 @@ export function countsOf(world: World, broadcast: Broadcast) {
   };
 }
 
-export const versionsOf = ({ news }: Broadcast) => ({
+export const versionsOf = ({ news }: Room) => ({
   metricsVersion: news.metrics,
   roomStateVersion: news.roomState,
   heatVersion: news.heat,

@@ -7,13 +7,13 @@ import { type Broadcast, broadcasts } from '../world/broadcasts';
 import { clubLevel, fanClubs, isActive, memberLevel } from '../world/fan-clubs';
 import { follows } from '../world/follows';
 import { moderation } from '../world/moderation';
-import { newIds } from '../world/new-ids';
 import { type Person, people } from '../world/people';
 import { roomLocks } from '../world/room-locks';
-import { findRoom, newRoom, ownRoomOf, type Room, roomOf, rooms } from '../world/rooms';
+import { findRoom, openRoom, ownRoomOf, type Room, roomOf } from '../world/rooms';
 import { DEFAULT_PREVIEW, previewChoices, tickets } from '../world/tickets';
+import { watchRights } from '../world/watch-rights';
 import type { World } from '../world/world';
-import { tellTickets } from './live-room-news';
+import { tellDirty, tellTickets } from './live-room-news';
 import {
   countsOf,
   mayRecord,
@@ -32,9 +32,8 @@ function roomInfo({ world, user, query }: Call<Person | null>) {
   const anchor = world.get(people).get(room.anchorId);
   const viewerId = user?.id ?? '';
   const club = world.get(fanClubs).of(room.anchorId);
-  const flags = punishmentFlags(world, room, viewerId);
-  const access = ticketAccess(world, room, broadcast, viewerId);
-  const isIn = broadcast !== null && !flags.kickedOut && !flags.black;
+  const rights = broadcast && watchRights(world, broadcast, viewerId);
+  const isShown = world.get(broadcasts).isShown(room.id);
   return {
     roomId: room.id,
     liveRoom: roomRecord(world, room),
@@ -43,17 +42,15 @@ function roomInfo({ world, user, query }: Call<Person | null>) {
     channelId: room.channelId,
     imChannelState: 'READY',
     imChannelReady: true,
-    publishReady: broadcast !== null,
-    playbackReady: broadcast !== null,
-    readinessVersion: 1,
-    canWatch: isIn && (access.hasTicketPermission || access.canPreview),
-    canChat: isIn,
-    resumeAvailable: false,
+    publishReady: broadcast?.state === 'LIVE',
+    playbackReady: broadcast?.state === 'LIVE',
+    readinessVersion: room.news.roomState,
+    canWatch: isShown && rights?.mayWatch,
+    canChat: isShown && !rights?.isShutOut,
     liveRecordId: broadcast?.id,
-    playbackSourceVersion: 1,
+    ...versionsOf(room),
     ...(broadcast && {
       ...countsOf(world, broadcast),
-      ...versionsOf(broadcast),
       totalViews: broadcast.totalViews,
     }),
     ...ticketOffer(world, room),
@@ -61,7 +58,10 @@ function roomInfo({ world, user, query }: Call<Person | null>) {
     clubLevel: club && clubLevel(club).level,
     themeColor: club?.theme.colour,
     badgeThemeId: club?.theme.id,
-    viewerAccess: { ...access, ...flags },
+    viewerAccess: {
+      ...ticketAccess(world, room, broadcast, viewerId),
+      ...punishmentFlags(world, room, viewerId),
+    },
     anchorSocial: { isFollowing: world.get(follows).has(viewerId, room.anchorId) },
     userPermission: {
       encryptEnabled: world.get(roomLocks).of(room).password !== null,
@@ -104,10 +104,8 @@ function ticketAccess(world: World, room: Room, broadcast: Broadcast | null, vie
 /** Whoever may be live has a room, and gets one when they first look. */
 function ownRoom({ world, user }: Call<Person>) {
   const found = roomOf(world, user.id);
-  if (!found && world.get(anchorAuths).of(user.id)?.status !== 1) return null;
-  const room = found ?? newRoom(world.get(newIds).next(), user.id);
-  world.get(rooms).set(room.id, room);
-  return roomRecord(world, room);
+  if (!found && !world.get(anchorAuths).admits(user.id)) return null;
+  return roomRecord(world, found ?? openRoom(world, user.id));
 }
 
 function changeSettings(call: Call<Person>) {
@@ -150,6 +148,7 @@ function changeSettings(call: Call<Person>) {
   if (hasChanged.monthly) tellTickets(call, room, 'monthly_ticket_changed');
   if (hasChanged.preview)
     tellTickets(call, room, 'preview_duration_changed', { previewDurationSeconds: preview });
+  if (broadcast) tellDirty(call, broadcast);
   return roomRecord(world, room);
 }
 

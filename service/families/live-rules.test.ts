@@ -1,8 +1,7 @@
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
 import { decodeJson } from '@/core/json/json-codec';
-import type { Connection } from '../sockets/hub';
-import { type CloudMessage, cloudChannel, signInToCloud } from '../sockets/messaging-cloud';
+import { hearCloud } from '../messaging/hear-cloud';
 import { type RunningService, startService } from '../start-service';
 import { type LiveTestApp, liveTestApp, testApp } from '../test-app';
 import { type Broadcast, broadcasts } from '../world/broadcasts';
@@ -52,10 +51,7 @@ function scene() {
       id !== room.anchorId && !broadcast.audience.has(id) && !world.get(fanClubs).memberOf(room.anchorId, id),
   );
   const heard: { kind: string; type: string; body: Record<string, unknown> }[] = [];
-  const listener = {
-    send: ({ message }: { message: CloudMessage }) => heard.push(decodeJson(message.data) as never),
-  } as unknown as Connection;
-  hub.join(cloudChannel(room.channelId), listener);
+  hearCloud(hub, room.channelId, ({ data }) => heard.push(decodeJson(data ?? '') as never));
   const [viewer, other, anchor] = [viewerId, otherId, room.anchorId].map((id) =>
     liveTestApp(service, id),
   ) as [LiveTestApp, LiveTestApp, LiveTestApp];
@@ -187,6 +183,7 @@ it('A paid room lets look in for a while, then only with a ticket, which is paid
     'ticket_activated',
     'monthly_ticket_changed',
     'preview_duration_changed',
+    'LIVE_RUNTIME_DIRTY',
   ]);
   await expect(
     anchor.encrypt.config({ roomId: room.id, encryptEnabled: true, password: '1234' }),
@@ -204,8 +201,7 @@ it('A paid room lets look in for a while, then only with a ticket, which is paid
   expect(await viewer.ticket.getCurrentPreviewDuration(ask)).toMatchObject({ remainingPreviewSeconds: 1 });
   await clock.pass(500);
   await expect(come(viewer)).rejects.toMatchObject({ code: '1019003027' });
-  await buy(1);
-  await expect(buy(1)).rejects.toThrow('已经有门票');
+  expect(await buy(1)).toBe(await buy(1));
   expect(held(viewerId)).toBe(10_000 - (monthly?.payAssetAmount ?? 0));
   expect(await come(viewer)).toMatchObject({ hasTicketPermission: true });
   expect((await viewer.live.getRoomInfo({ roomId: room.id })).viewerAccess).toMatchObject({
@@ -228,27 +224,6 @@ it('A locked room opens for who knows the password, until there is another', asy
   await come(viewer);
   await lock('9999');
   await expect(come(viewer)).rejects.toThrow('请输入直播间密码');
-});
-
-it('The messaging cloud knows its users by what the service has signed for them', async () => {
-  const { hub, world } = service;
-  const [annaId = '', benId = ''] = world.get(people).keys();
-  const [anna, ben] = [liveTestApp(service, annaId), liveTestApp(service, benId)];
-  const { uid, userSig } = await anna.im.registerOrLogin();
-  const foreign = (await ben.im.registerOrLogin()).userSig ?? '';
-  const [until] = (userSig ?? '').split('.');
-  const heard: CloudMessage[] = [];
-  const line = { send: ({ message }: { message: CloudMessage }) => heard.push(message) } as never;
-  for (const signature of ['', foreign, `${until}.${foreign.split('.')[1]}`, `9${userSig}`])
-    expect(signInToCloud(hub, line, uid, signature)).toBe(false);
-  const clock = FakeClock.install(Date.now() + 7 * 86_400_000);
-  expect(signInToCloud(hub, line, uid, userSig ?? '')).toBe(false);
-  clock.restore();
-
-  expect(signInToCloud(hub, line, uid, userSig ?? '')).toBe(true);
-  const channel = (await anna.im.getShopChannelInfo()) ?? (await anna.im.createChannel());
-  await anna.im.sendAutoReply({ channelId: channel.channelId ?? '' });
-  expect(heard).toMatchObject([{ from: 'customer_service', to: uid, kind: 'mv_protocol' }]);
 });
 
 it('Somebody who isn’t followed back writes three times, then waits for an answer', async () => {

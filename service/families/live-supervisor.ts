@@ -2,19 +2,33 @@ import { beijingTime } from '../beijing-time';
 import { BusinessError } from '../business-error';
 import { type Call, type Family, get, post } from '../endpoint';
 import { pageOf } from '../page-of';
-import { broadcasts } from '../world/broadcasts';
+import { type Broadcast, broadcasts } from '../world/broadcasts';
 import { moderation, type Punishment, type PunishmentKind } from '../world/moderation';
 import { type Person, people } from '../world/people';
 import { findRoom, type Room, roomOf } from '../world/rooms';
 import type { World } from '../world/world';
-import { tellCounts, tellRoom } from './live-room-news';
+import { type Studio, stopWatching } from './live-broadcasting';
+import { tellCounts, tellModeration } from './live-room-news';
 import { personRecord, punishmentFlags } from './live-room-record';
 
-const kinds: Record<PunishmentKind, { code: number; name: string; news: string; text: string }> = {
-  mute: { code: 1, name: '本场禁言', news: 'member_muted', text: '您已被禁言，本场直播内无法发言' },
-  kick: { code: 2, name: '踢出直播间', news: 'member_kicked', text: '您已被踢出本场直播间' },
-  black: { code: 4, name: '拉黑', news: 'member_kicked', text: '您已被主播拉黑' },
-};
+/** What a decision is called, and what the person hears of it; everybody else hears that it was done. */
+const kinds = {
+  mute: {
+    code: 1,
+    name: '本场禁言',
+    news: 'member_muted',
+    text: '您已被禁言，本场直播内无法发言',
+    done: '被禁言',
+  },
+  kick: {
+    code: 2,
+    name: '踢出直播间',
+    news: 'member_kicked',
+    text: '您已被踢出本场直播间',
+    done: '被请出直播间',
+  },
+  black: { code: 4, name: '拉黑', news: 'member_kicked', text: '您已被主播拉黑', done: '被请出直播间' },
+} as const satisfies Record<PunishmentKind, object>;
 
 function punishmentRecord(world: World, one: Punishment) {
   const person = world.get(people).get(one.personId);
@@ -42,17 +56,27 @@ function caseIn({ world, user, body }: Call<Person>): { room: Room; person: Pers
   return { room, person };
 }
 
-function tellModeration(call: Call<Person>, room: Room, type: string, person: Person, text: string): void {
-  tellRoom(call, room, {
-    kind: 'event',
-    type,
-    eventFamily: 'moderation',
-    eventVersion: 0,
-    body: { targetUserId: person.id, text },
-  });
+/** Carries out what an operator, the anchor or somebody who keeps order has decided. */
+export function punish(
+  studio: Studio,
+  broadcast: Broadcast,
+  kind: PunishmentKind,
+  person: Person,
+  operatorId: string,
+): Punishment {
+  const { id: recordId, room } = broadcast;
+  const decided = { kind, roomId: room.id, recordId, personId: person.id, operatorId };
+  const punishment = studio.world.get(moderation).punish(decided);
+  const { news, text, done } = kinds[kind];
+  const punishText = `「${person.nickName}」${done}`;
+  tellModeration(studio, room, news, { targetUserId: person.id, text, punishText });
+  if (kind === 'mute') return punishment;
+  stopWatching(studio, broadcast, person.id);
+  if (broadcast.audience.delete(person.id)) tellCounts(studio, broadcast);
+  return punishment;
 }
 
-const punish = (kind: PunishmentKind) => (call: Call<Person>) => {
+const decide = (kind: PunishmentKind) => (call: Call<Person>) => {
   const { world, user } = call;
   const { room, person } = caseIn(call);
   const all = world.get(moderation);
@@ -61,11 +85,7 @@ const punish = (kind: PunishmentKind) => (call: Call<Person>) => {
     throw new BusinessError('403', '不能处罚主播或房管');
   const broadcast = world.get(broadcasts).of(room.id);
   if (!broadcast) throw new BusinessError('1019002001', '直播已结束');
-  const decided = { kind, roomId: room.id, recordId: broadcast.id, personId: person.id, operatorId: user.id };
-  const punishment = all.punish(decided);
-  tellModeration(call, room, kinds[kind].news, person, kinds[kind].text);
-  if (kind !== 'mute' && broadcast.audience.delete(person.id)) tellCounts(call, broadcast);
-  return punishmentRecord(world, punishment);
+  return punishmentRecord(world, punish(call, broadcast, kind, person, user.id));
 };
 
 const appoint = (isAppointed: boolean) => (call: Call<Person>) => {
@@ -79,7 +99,7 @@ const appoint = (isAppointed: boolean) => (call: Call<Person>) => {
   const [type, text] = isAppointed
     ? ['live_moderator_add', '您已被设为房管']
     : ['live_moderator_remove', '您已被移除房管'];
-  tellModeration(call, room, type, person, text);
+  tellModeration(call, room, type, { targetUserId: person.id, text });
 };
 
 /** Order in the rooms: who keeps it, and what they decide. */
@@ -96,9 +116,9 @@ export const liveSupervisor: Family = {
     post('/p/live/supervisor/add', 'user', appoint(true)),
     post('/p/live/supervisor/remove', 'user', appoint(false)),
 
-    post('/p/live/supervisor/punish/black', 'user', punish('black')),
-    post('/p/live/supervisor/punish/kick', 'user', punish('kick')),
-    post('/p/live/supervisor/punish/mute', 'user', punish('mute')),
+    post('/p/live/supervisor/punish/black', 'user', decide('black')),
+    post('/p/live/supervisor/punish/kick', 'user', decide('kick')),
+    post('/p/live/supervisor/punish/mute', 'user', decide('mute')),
     /** Anybody learns what stands against themselves, and who keeps order what stands against others. */
     get('/p/live/supervisor/punish/status', 'user', ({ world, user, query }) => {
       const room = findRoom(world, query.string('roomId'));
@@ -133,7 +153,7 @@ export const liveSupervisor: Family = {
       all.relieve(punishment);
       const person = world.get(people).get(punishment.personId);
       if (person && punishment.kind === 'mute')
-        tellModeration(call, room, 'member_unmuted', person, '您已被解除禁言');
+        tellModeration(call, room, 'member_unmuted', { targetUserId: person.id, text: '您已被解除禁言' });
     }),
   ],
 };

@@ -12,7 +12,7 @@ import { moderation } from '../world/moderation';
 import { type Person, people } from '../world/people';
 import { findRoom, ownRoomOf } from '../world/rooms';
 import { type FreeEntry, type Ticket, type TicketOrder, tickets } from '../world/tickets';
-import { tellTickets } from './live-room-news';
+import { tellDirty, tellTickets } from './live-room-news';
 import { personRecord, punishmentFlags, soldIn, ticketRecord } from './live-room-record';
 
 type Asked = Call<Person>['query'];
@@ -52,7 +52,10 @@ function purchase(call: Call<Person>) {
   const version = body.intOrNull('monthlyTicketVersion');
   if (ticket.type === 'MONTHLY' && version !== null && version !== setting.monthlyVersion)
     throw new BusinessError('409', '月票设置已变更，请刷新后重试');
-  if (all.ticketOf(broadcast, user.id)) throw new BusinessError('409', '你已经有门票了');
+  const held = all.ticketOf(broadcast, user.id);
+  // Whoever never heard that it was sold asks again, and pays once.
+  if (held?.recordId === broadcast.id && held.ticket === ticket) return held.no;
+  if (held) throw new BusinessError('409', '你已经有门票了');
   if (all.isFree(broadcast, user.id)) throw new BusinessError('409', '主播已为你免票，无需购买');
   return all.buy(broadcast, user.id, ticket, world.get(ledger)).no;
 }
@@ -102,10 +105,13 @@ function letIn(call: Call<Person>, ids: readonly string[], source: string): void
 function tellGrant(call: Call<Person>, ids: readonly string[]): void {
   const [only] = ids;
   if (only === undefined) return;
-  tellTickets(call, ownRoomOf(call.world, call.user.id), 'ticket_free_grant_changed', {
+  const room = ownRoomOf(call.world, call.user.id);
+  tellTickets(call, room, 'ticket_free_grant_changed', {
     userId: ids.length === 1 ? only : undefined,
     playbackRefreshRequired: true,
   });
+  const broadcast = call.world.get(broadcasts).of(room.id);
+  if (broadcast) tellDirty(call, broadcast);
 }
 
 function listIn(value: unknown): readonly string[] {

@@ -4,16 +4,17 @@ import { type Call, type Family, get, post } from '../endpoint';
 import { clubPicture } from '../pictures/club-picture';
 import { levelPicture } from '../pictures/level-picture';
 import { type Broadcast, broadcasts, enter, heatUp } from '../world/broadcasts';
+import { doneRequests } from '../world/done-requests';
 import { clubLevel, fanClubs } from '../world/fan-clubs';
 import { anchorLadder, growth, levelAt, userLadder } from '../world/levels';
 import { moderation } from '../world/moderation';
 import type { Person } from '../world/people';
-import { roomLocks } from '../world/room-locks';
 import { tickets } from '../world/tickets';
+import { watchRights } from '../world/watch-rights';
 import type { World } from '../world/world';
 import { cloudAccountOf } from './im';
-import { tellCounts, tellRoom } from './live-room-news';
-import { clubBadgeOf, countsOf, punishmentFlags, statesOf, versionsOf } from './live-room-record';
+import { type Teller, tellCounts, tellRoom } from './live-room-news';
+import { clubBadgeOf, countsOf, statesOf, versionsOf } from './live-room-record';
 
 const HEAT_OF_A_SHARE = 20;
 
@@ -22,10 +23,10 @@ const snapshotOf = (world: World, broadcast: Broadcast) => ({
   roomId: broadcast.room.id,
   liveRecordId: broadcast.id,
   anchorUserId: broadcast.room.anchorId,
-  liveStatus: 1,
+  liveStatus: broadcast.state === 'LIVE' ? 1 : 2,
   ...statesOf(broadcast),
   ...countsOf(world, broadcast),
-  ...versionsOf(broadcast),
+  ...versionsOf(broadcast.room),
   totalViews: broadcast.totalViews,
   updatedAt: clock.now(),
 });
@@ -38,14 +39,16 @@ function comeIn(call: Call<Person>) {
   const { world, user, body } = call;
   const broadcast = broadcastFor(call, body);
   const { room } = broadcast;
-  const { kickedOut, black } = punishmentFlags(world, room, user.id);
-  if (kickedOut || black) throw new BusinessError('1019002038', '您已被踢出本场直播间');
-  if (!world.get(roomLocks).admits(room, user.id)) throw new BusinessError('1019002061', '请输入直播间密码');
+  const { isShutOut, knowsPassword, hasTicket, previewLeft, mayWatch } = watchRights(
+    world,
+    broadcast,
+    user.id,
+  );
+  if (isShutOut) throw new BusinessError('1019002038', '您已被踢出本场直播间');
+  if (!knowsPassword) throw new BusinessError('1019002061', '请输入直播间密码');
+  if (!mayWatch) throw new BusinessError('1019003027', '请购买门票后观看');
   const all = world.get(tickets);
-  const isAdmitted = all.admits(broadcast, user.id);
-  if (!isAdmitted) all.beginPreview(broadcast, user.id);
-  const previewLeft = isAdmitted ? 0 : all.previewLeft(broadcast, user.id);
-  if (!isAdmitted && previewLeft === 0) throw new BusinessError('1019003027', '请购买门票后观看');
+  if (!hasTicket) all.beginPreview(broadcast, user.id);
 
   enter(broadcast, user.id);
   tellCounts(call, broadcast);
@@ -64,11 +67,33 @@ function comeIn(call: Call<Person>) {
     userType: world.get(moderation).supervisorsOf(room).has(user.id) ? '1' : '0',
     runtimeSnapshot: snapshotOf(world, broadcast),
     ticketEnabled: all.settingOf(room).single !== null,
-    hasTicketPermission: isAdmitted,
+    hasTicketPermission: hasTicket,
     white: all.isFree(broadcast, user.id),
     previewDurationSeconds: all.settingOf(room).previewSeconds,
     remainingPreviewSeconds: previewLeft,
   };
+}
+
+/** Somebody has come whom the whole room may greet. */
+export function tellMemberEnter(teller: Teller, { id, room }: Broadcast, person: Person): void {
+  const { world } = teller;
+  const level = levelAt(userLadder, world.get(growth).users.get(person.id) ?? 0);
+  const badge = clubBadgeOf(world, room.anchorId, person.id);
+  tellRoom(teller, room, {
+    kind: 'message',
+    type: 'member_enter',
+    body: {
+      liveRecordId: id,
+      userId: person.id,
+      name: person.nickName,
+      level: person.level,
+      levelName: level.name,
+      levelImg: levelPicture.path('user-icon', level.level),
+      fanClubName: badge?.name,
+      fanClubLevel: badge?.level,
+      fanClubTheme: badge?.theme.colour,
+    },
+  });
 }
 
 /** Coming into a room, being there, and going again. */
@@ -102,37 +127,25 @@ export const liveUser: Family = {
       if (broadcast.audience.delete(user.id)) tellCounts(call, broadcast);
     }),
     post('/p/live/liveUser/heat/action/report', 'user', (call) => {
-      const { world, body } = call;
+      const { world, user, body } = call;
       if (body.string('actionKey') !== 'share_room') throw new BusinessError('400', '未知的互动类型');
       const broadcast = world
         .get(broadcasts)
         .all()
         .find(({ id }) => id === body.string('liveRecordId'));
       if (!broadcast) throw new BusinessError('1019002001', '直播已结束');
-      heatUp(broadcast, HEAT_OF_A_SHARE);
+      const share = () => heatUp(broadcast, HEAT_OF_A_SHARE);
+      const id = body.string('sourceBizId');
+      // Each sharing counts once, however often it is reported.
+      if (id) world.get(doneRequests).once(`${user.id}/share/${id}`, share);
+      else share();
       tellCounts(call, broadcast);
     }),
     post('/p/live/liveUser/sendLevelEntryNotice', 'user', (call) => {
-      const { world, user, query } = call;
+      const { user, query } = call;
       const broadcast = broadcastFor(call, query);
       if (!broadcast.audience.has(user.id)) throw new BusinessError('409', '请先进入直播间');
-      const level = levelAt(userLadder, world.get(growth).users.get(user.id) ?? 0);
-      const badge = clubBadgeOf(world, broadcast.room.anchorId, user.id);
-      tellRoom(call, broadcast.room, {
-        kind: 'message',
-        type: 'member_enter',
-        body: {
-          liveRecordId: broadcast.id,
-          userId: user.id,
-          name: user.nickName,
-          level: user.level,
-          levelName: level.name,
-          levelImg: levelPicture.path('user-icon', level.level),
-          fanClubName: badge?.name,
-          fanClubLevel: badge?.level,
-          fanClubTheme: badge?.theme.colour,
-        },
-      });
+      tellMemberEnter(call, broadcast, user);
     }),
   ],
 };

@@ -436,6 +436,50 @@ const rows: Rows = {
     () => viewer.chat.batchUserRelationOverview({ channelIds: [said.chat ?? '', 'nobody'] }),
     [expect.objectContaining({ targetUserId: bigId, nickName: text, levelUrl: text, status: 1 })],
   ],
+  'runtime.getRoomSnapshot': [
+    () => viewer.runtime.getRoomSnapshot({ roomId }),
+    { liveRecordId: bigId, liveState: 'LIVE', canWatch: true, playbackUrl: text, title: text },
+  ],
+  'runtime.getAnchorCurrent': [
+    () => anchor.runtime.getAnchorCurrent({}),
+    { snapshot: { roomId: bigId }, controlStatus: 'NONE', controlTokenId: null },
+  ],
+  'runtime.continueLive': [
+    async () => {
+      const going = { liveRecordId, sourceMode: 'MOBILE_SDK', takeoverConfirmed: true } as const;
+      const result = await anchor.runtime.continueLive(going);
+      said.control = result.controlGrant?.controlToken ?? '';
+      return result;
+    },
+    { activeRecord: { liveState: 'LIVE' }, controlGrant: { controlStatus: 'PENDING', controlToken: text } },
+  ],
+  'runtime.requestMediaCheck': [
+    () => anchor.runtime.requestMediaCheck({ liveRecordId, controlToken: said.control }),
+    { controlStatus: 'PENDING', publishStreamName: text },
+  ],
+  'runtime.cancelTakeover': [
+    () => anchor.runtime.cancelTakeover({ liveRecordId, controlToken: said.control }),
+    { resultType: 'CANCELLED' },
+  ],
+  'runtime.start': [
+    async () => {
+      const wish = { roomId, title: '今晚见', coverUrl: '', category: 1, sourceMode: 'MOBILE_SDK' } as const;
+      const result = await anchor.runtime.start({ ...wish, restartCurrent: true });
+      said.control = result.controlGrant?.controlToken ?? '';
+      said.record = result.activeRecord.liveRecordId;
+      return result;
+    },
+    {
+      resultType: 'CREATED',
+      activeRecord: { title: '今晚见', liveState: 'PREPARING', canWatch: false },
+      controlGrant: { controlStatus: 'ACTIVE', mobilePublishCredential: { pushUrl: text } },
+    },
+  ],
+  'runtime.stop': [
+    () => anchor.runtime.stop({ liveRecordId: said.record ?? '', controlToken: said.control }),
+    { endedReason: 'ANCHOR_STOPPED', summary: { publishedAt: null, viewerCount: 0 } },
+  ],
+
   'chat.clearConversation': [() => viewer.chat.clearConversation({ targetUserId: friendId }), null],
 };
 

@@ -169,6 +169,25 @@ describe('An order', () => {
     const asked = service.world.get(refunds).ofOrder(order);
     expect(asked.reduce((sum, { amount }) => sum + amount, 0)).toBeLessThanOrEqual(order.total);
   });
+
+  it('isn’t sent once its money is back, and its goods are for sale again', async () => {
+    const { world, addresses } = service;
+    const shops = (chore: string) => fetch(`${addresses.api}/dev/shops/${chore}`, { method: 'POST' });
+    const bought = world.get(orders).of(annaId);
+    const order = bought.find(({ lines, status }) => lines.length === 1 && status !== 'cancelled') as Order;
+    Object.assign(order, { status: 'paid', parcel: null });
+    const { productId, skuId, count } = order.lines[0] as Order['lines'][number];
+    const sku = world
+      .get(products)
+      .get(productId)
+      ?.skus.find(({ id }) => id === skuId) as { stock: number };
+    const stock = sku.stock;
+    const { number: orderNumber, total } = order;
+    await anna.order.applyRefund({ orderNumber, refundType: 1, applyType: 1, refundAmount: total / 100 });
+    await shops('grant-refunds');
+    await shops('send-parcels');
+    expect([order.status, order.parcel, sku.stock - stock]).toEqual(['cancelled', null, count]);
+  });
 });
 
 it('An address book ends at ten, and only its owner reads it', async () => {

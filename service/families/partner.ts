@@ -3,13 +3,14 @@ import { BusinessError } from '../business-error';
 import { type Family, get, post } from '../endpoint';
 import { pageOf } from '../page-of';
 import { levelPicture } from '../pictures/level-picture';
+import { broadcasts } from '../world/broadcasts';
 import { clans } from '../world/clans';
 import { type Account, DIAMONDS_PER_YUAN, ledger } from '../world/ledger';
 import { anchorLadder, growth, levelAt } from '../world/levels';
 import { fen, yuan } from '../world/money';
 import { partners } from '../world/partners';
 import { people } from '../world/people';
-import { rooms } from '../world/rooms';
+import { roomOf } from '../world/rooms';
 import { settlementAccounts } from '../world/settlement-accounts';
 import { withdrawals } from '../world/withdrawals';
 
@@ -63,7 +64,7 @@ export const partner: Family = {
     get('/p/app-api/app/family/anchor/page', 'user', ({ world, user, query }) =>
       pageOf(world.get(clans).get(user.id) ?? [], query, ({ anchorId, since }) => {
         const anchor = world.get(people).get(anchorId);
-        const room = [...world.get(rooms).values()].find((room) => room.anchorId === anchorId);
+        const room = roomOf(world, anchorId);
         const level = levelAt(anchorLadder, world.get(growth).anchors.get(anchorId) ?? 0);
         return {
           anchorUserId: anchorId,
@@ -78,7 +79,7 @@ export const partner: Family = {
           status: true,
           roomId: room?.id,
           roomName: room?.title,
-          liveStatus: room?.live ? 1 : 0,
+          liveStatus: world.get(broadcasts).isShown(anchorId) ? 1 : 0,
           category: room?.category,
         };
       }),

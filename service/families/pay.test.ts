@@ -10,15 +10,14 @@ import { pageRoute } from '@/router/page-route';
 import { PageStack } from '@/router/page-stack';
 import { typedRoute } from '@/router/typed-route';
 import { displayedDiamondBalanceProvider, refreshDiamondBalance } from '@/shared/asset/diamond-balance';
-import { authStateProvider } from '@/shared/auth/auth-answers';
 import { anna } from '@/shared/auth/open-test-account';
 import { BalancePayment } from '@/shared/payment/balance-payment';
 import { mallOrderIntent, type UnifiedPaymentIntent } from '@/shared/payment/unified-payment';
 import { UnifiedPaymentRunner } from '@/shared/payment/unified-payment-runner';
 import { unifiedPaymentServiceProvider } from '@/shared/payment/unified-payment-service';
 import { userBalancePayServiceProvider } from '@/shared/payment/user-balance-pay-service';
+import { authControllerProvider } from '@/shared/ports/auth';
 import { developerModeProvider } from '@/shared/providers/developer-switches';
-import { displayedDiamondBalanceSyncProvider } from '@/shared/providers/displayed-diamond-balance';
 import { type RunningService, startService } from '../start-service';
 import { addresses } from '../world/addresses';
 import { appPayments } from '../world/app-payments';
@@ -75,15 +74,9 @@ function openPhone(
   const container: Container = new Container({
     overrides: [
       override(apiHttpClientProvider, () => client),
-      override(authStateProvider, () => AsyncValue.data({ ...anna, id: me })),
+      override(authControllerProvider, () => AsyncValue.data({ ...anna, id: me })),
       override(hostBridgeProvider, () => new HostBridge(host)),
       override(developerModeProvider, () => true),
-      override(
-        displayedDiamondBalanceSyncProvider,
-        ({ container }) =>
-          () =>
-            refreshDiamondBalance(container),
-      ),
     ],
   });
   return {

@@ -22,7 +22,9 @@ const chores: Record<string, (world: World) => void> = {
   'grant-refunds': (world) => {
     for (const refund of world.get(refunds).open()) {
       world.get(refunds).grant(refund);
-      if (refund.status === 'paid') payBack(world, refund.order, refund.amount);
+      if (refund.status !== 'paid') continue;
+      payBack(world, refund.order, refund.amount);
+      world.get(orders).takeBack(refund.order, world.get(refunds).goodsBack(refund));
     }
   },
   'refuse-refunds': (world) => {

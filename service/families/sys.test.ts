@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { appUpdateApiProvider } from '@/core/network/api/app-update-api';
-import { homeApiProvider } from '@/core/network/api/home-api';
-import { sysApiProvider } from '@/core/network/api/sys-api';
+import { appUpdateApiProvider } from '@/core/network/api/app-update/app-update-api';
+import { homeApiProvider } from '@/core/network/api/home/home-api';
+import { sysApiProvider } from '@/core/network/api/sys/sys-api';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
 import { Container, override } from '@/core/state/container';
 import { type RunningService, startService } from '../start-service';

@@ -1,5 +1,5 @@
 import { fade, painted } from '../../drawings/paint';
-import type { Random } from '../world/random';
+import { Random } from '../world/random';
 import { figure, hand, type Sex } from './figure';
 import { type Palette, pickPalette } from './palette';
 import { picture } from './picture';
@@ -27,8 +27,14 @@ type Place = (random: Random, colours: Palette) => string;
 type Tool = (random: Random, colours: Palette, hold: Hold) => string;
 type Hold = (elbow: readonly [number, number], gesture?: 'waves' | 'cheers') => string;
 
+/** How the anchor stands: leaning by so many degrees, and this much lower. */
+interface Pose {
+  readonly lean: number;
+  readonly drop: number;
+}
+
 function scene(places: readonly Place[], tools: readonly Tool[]) {
-  return (random: Random, anchor: string) => {
+  return (random: Random, anchor: string, { lean, drop }: Pose = { lean: 0, drop: 0 }) => {
     const colours = pickPalette(random);
     const [kind, person = ''] = anchor.split('-');
     const sex: Sex = kind === 'man' ? 'man' : 'woman';
@@ -39,7 +45,7 @@ function scene(places: readonly Place[], tools: readonly Tool[]) {
       width,
       height,
       random.pick(places)(random, colours),
-      placed(x, 232, scale, figure(sex, person) + tool, random.int(-4, 4)),
+      placed(x, 232 + drop, scale, figure(sex, person) + tool, random.int(-4, 4) + lean),
       painted(
         fade([
           ['#1c0f2b', 0, 0],
@@ -577,11 +583,7 @@ const cheering: Tool = (random, _, hold) => {
   return placed(side * 84, 34, 0.95, hold([side * 18, 150], 'cheers'));
 };
 
-/**
- * Portrait covers of live rooms: the anchor in front of what the room is about, with the tool of the trade at hand.
- * The seed is the anchor's sex and id (`woman-17`), so that cover and avatar show the same person.
- */
-export const roomCover = picture('room-cover', {
+const scenes = {
   singing: scene([stage, studio, stage], [microphone, microphone, standing]),
   dancing: scene([dancefloor, stage], [notes, waving]),
   talking: scene([cosy, library], [mug, openBook, mug]),
@@ -589,4 +591,17 @@ export const roomCover = picture('room-cover', {
   cooking: scene([kitchen], [bowl, ladle]),
   crafts: scene([atelier], [bouquet, brush]),
   outdoor: scene([hillside, seaside, street], [rucksack, cheering]),
-});
+};
+
+export type RoomTheme = keyof typeof scenes;
+
+/**
+ * Portrait covers of live rooms: the anchor in front of what the room is about, with the tool of the trade at hand.
+ * The seed is the anchor's sex and id (`woman-17`), so that cover and avatar show the same person.
+ */
+export const roomCover = picture('room-cover', scenes);
+
+/** The same picture when the anchor has moved. */
+export function movedRoomCover(theme: RoomTheme, seed: string, pose: Pose): string {
+  return scenes[theme](new Random(`${roomCover.kind}/${theme}/${seed}`), seed, pose);
+}

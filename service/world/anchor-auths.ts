@@ -1,6 +1,6 @@
 import { clock } from '@/core/async/clock';
 import { BusinessError } from '../business-error';
-import { people } from './people';
+import { type Person, people } from './people';
 import { realNames } from './real-names';
 import { rooms } from './rooms';
 import { worldPart } from './world';
@@ -15,6 +15,7 @@ export interface AnchorAuth {
   at: number;
 }
 
+/** What people have handed in to be looked at. */
 export class AnchorAuths {
   constructor(private readonly all: Map<string, AnchorAuth>) {}
 
@@ -22,8 +23,25 @@ export class AnchorAuths {
     return this.all.get(personId) ?? null;
   }
 
+  /** Whether somebody may be live. */
+  admits(personId: string): boolean {
+    return this.of(personId)?.status === 1;
+  }
+
+  /** For tools: what an operator would have to decide first. */
+  admit(person: Person): void {
+    this.all.set(person.id, {
+      personId: person.id,
+      realName: person.nickName,
+      cardNumber: '990101200001010020',
+      status: 1,
+      rejectReason: '',
+      at: clock.now(),
+    });
+  }
+
   submit(personId: string, realName: string, cardNumber: string): void {
-    if (this.of(personId)?.status === 1) throw new BusinessError('409', '你已经通过主播认证');
+    if (this.of(personId)?.status === 1) throw new BusinessError('409', '你已经通过认证');
     this.all.set(personId, {
       personId,
       realName,

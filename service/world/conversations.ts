@@ -25,6 +25,8 @@ export interface Conversation {
   /** Up to which message each has read, and up to which they have cleared it away. */
   read: Map<string, number>;
   cleared: Map<string, number>;
+  /** Single messages that each has deleted for themselves, by id. */
+  deleted: Map<string, Set<string>>;
 }
 
 /** A text as the app writes it. */
@@ -42,8 +44,13 @@ export class Conversations {
 
   between(oneId: string, otherId: string): Conversation {
     const found = this.find(oneId, otherId);
-    const fresh = { between: [oneId, otherId] as const, messages: [], read: new Map(), cleared: new Map() };
-    const conversation = found ?? fresh;
+    const conversation = found ?? {
+      between: [oneId, otherId],
+      messages: [],
+      read: new Map(),
+      cleared: new Map(),
+      deleted: new Map(),
+    };
     this.all.set(nameOf(oneId, otherId), conversation);
     return conversation;
   }
@@ -71,8 +78,11 @@ export const otherIn = ({ between: [one, other] }: Conversation, personId: strin
   one === personId ? other : one;
 
 /** What somebody hasn't cleared away. */
-export const seenBy = ({ messages, cleared }: Conversation, personId: string): readonly ChatMessage[] =>
-  messages.filter(({ seq }) => seq > (cleared.get(personId) ?? 0));
+export const seenBy = (
+  { messages, cleared, deleted }: Conversation,
+  personId: string,
+): readonly ChatMessage[] =>
+  messages.filter(({ seq, id }) => seq > (cleared.get(personId) ?? 0) && !deleted.get(personId)?.has(id));
 
 export const unreadBy = (conversation: Conversation, personId: string): number =>
   seenBy(conversation, personId).filter(

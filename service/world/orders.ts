@@ -79,6 +79,9 @@ const HOUR = 3_600_000;
 export class Orders {
   private readonly all = new Map<string, Order>();
 
+  /** Lines whose goods the shop has again, by id. */
+  private readonly returned = new Set<string>();
+
   constructor(
     private readonly ids: Ids,
     private readonly putBack: (line: OrderLine) => void,
@@ -143,6 +146,16 @@ export class Orders {
   receive(order: Order, at = clock.now()): void {
     expectStatus(order, 'sent');
     Object.assign(order, { status: 'received', endedAt: at });
+  }
+
+  /** Goods that come back, or never left, are for sale again. An order that has nothing else in it is never sent. */
+  takeBack(order: Order, lines: readonly OrderLine[]): void {
+    for (const line of lines) {
+      if (!this.returned.has(line.id)) this.putBack(line);
+      this.returned.add(line.id);
+    }
+    if (order.status === 'paid' && order.lines.every(({ id }) => this.returned.has(id)))
+      Object.assign(order, { status: 'cancelled', endedAt: clock.now() });
   }
 
   cancel(order: Order): void {

@@ -16,19 +16,18 @@ interface PayPassword {
   lockedUntil: number;
 }
 
-/** Without the time that stands before the digits. */
-function readDigits(encrypted: string): string {
+/** Without the time that stands before the digits: six for payments, four for youth mode. */
+export function readDigits(encrypted: string, count: 4 | 6): string {
+  const refusal = new BusinessError('400', '密码无法识别');
+  let text: string;
   try {
     const decipher = createDecipheriv('aes-128-ecb', payAesKey, null);
-    const text = decipher.update(encrypted, 'base64', 'utf8') + decipher.final('utf8');
-    return /^\d{13}(\d{6})$/.exec(text)?.[1] ?? refuse();
+    text = decipher.update(encrypted, 'base64', 'utf8') + decipher.final('utf8');
   } catch {
-    return refuse();
+    throw refusal;
   }
-}
-
-function refuse(): never {
-  throw new BusinessError('400', '支付密码无法识别');
+  if (!/^\d+$/.test(text) || text.length !== 13 + count) throw refusal;
+  return text.slice(13);
 }
 
 /** The six digits that guard people's cash. */
@@ -40,7 +39,7 @@ export class PayPasswords {
   }
 
   set(personId: string, encrypted: string): void {
-    this.keep(personId, readDigits(encrypted));
+    this.keep(personId, readDigits(encrypted, 6));
   }
 
   keep(personId: string, digits: string): void {
@@ -52,7 +51,7 @@ export class PayPasswords {
     const password = this.all.get(personId);
     if (!password) return '请先设置支付密码';
     if (password.lockedUntil > clock.now()) return '支付密码错误次数过多，请稍后再试';
-    if (password.digits === readDigits(encrypted)) {
+    if (password.digits === readDigits(encrypted, 6)) {
       password.triesLeft = MOST_TRIES;
       return null;
     }

@@ -77,6 +77,13 @@ export class Refunds {
     return this.ofOrder(order).find((refund) => refund.line === null || refund.line === line) ?? null;
   }
 
+  /** Of what the shop keeps the goods or has them back, once it has paid: not of what was only made cheaper. */
+  goodsBack(refund: Refund): readonly OrderLine[] {
+    const { order, withGoods, amount, most } = refund;
+    const stayed = order.status === 'paid' && amount === most;
+    return withGoods || stayed ? order.lines.filter((line) => this.ofLine(order, line) === refund) : [];
+  }
+
   /** What can still be asked back of an order, or of one of its lines. The freight only of what hasn't been sent. */
   refundable(order: Order, line: OrderLine | null): number {
     const { status, endedAt, lines, freight } = order;

@@ -1,5 +1,5 @@
 import { broadcasts } from './broadcasts';
-import { type Room, rooms } from './rooms';
+import type { Room } from './rooms';
 import { worldPart } from './world';
 
 export interface Lock {
@@ -33,11 +33,10 @@ export class RoomLocks {
 /** A few rooms are for friends. Their password is 1234, and those who are there know it. */
 export const roomLocks = worldPart('roomLocks', ({ world, random }) => {
   const all = new RoomLocks();
-  const live = [...world.get(rooms).values()].filter((room) => room.live);
-  for (const room of random.shuffled(live).slice(0, 4)) {
+  const live = random.shuffled([...world.get(broadcasts).all()]);
+  for (const { room, audience } of live.slice(0, 4)) {
     all.change(room, '1234');
-    for (const viewerId of world.get(broadcasts).of(room.id)?.audience.keys() ?? [])
-      all.of(room).admitted.add(viewerId);
+    for (const viewerId of audience.keys()) all.of(room).admitted.add(viewerId);
   }
   return all;
 });

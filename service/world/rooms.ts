@@ -1,5 +1,7 @@
 import { BusinessError } from '../business-error';
 import { roomCover } from '../pictures/room-cover';
+import type { Ids } from './ids';
+import { newIds } from './new-ids';
 import { people } from './people';
 import { type World, worldPart } from './world';
 
@@ -14,10 +16,25 @@ export const liveTypes = [
   { code: 0, label: '户外', theme: 'outdoor' },
 ] as const;
 
+/** The kinds of news from a room. Each is counted by itself, so that whoever hears an old one knows it. */
+export const newsKinds = [
+  'metrics',
+  'heat',
+  'roomState',
+  'session',
+  'mediaHealth',
+  'audienceState',
+  'playbackSource',
+] as const;
+export type NewsKind = (typeof newsKinds)[number];
+
+const firstNews = () => Object.fromEntries(newsKinds.map((kind) => [kind, 1])) as Record<NewsKind, number>;
+
 export interface Room {
+  /** Its anchor's id. */
   id: string;
   anchorId: string;
-  /** Its group at the messaging cloud. */
+  /** Its group at the messaging cloud, whose id says nothing of the room's: nobody can take one for the other. */
   channelId: string;
   title: string;
   notice: string;
@@ -25,10 +42,10 @@ export interface Room {
   cover: string;
   /** The code of one of the live types. */
   category: number;
-  live: boolean;
   heat: number;
-  /** When the anchor went live last, in milliseconds. */
+  /** When the anchor went live last, in milliseconds; 0 for never. */
   startedAt: number;
+  news: Record<NewsKind, number>;
 }
 
 const titles: Record<(typeof liveTypes)[number]['theme'], readonly string[]> = {
@@ -104,6 +121,9 @@ const titles: Record<(typeof liveTypes)[number]['theme'], readonly string[]> = {
   ],
 };
 
+/** Before the title of a room that is about to end. */
+export const GOODBYE = '马上下播｜';
+
 const notices = [
   '欢迎新来的朋友，点个关注不迷路～',
   '文明聊天，友善发言，爱你们哟。',
@@ -114,12 +134,20 @@ const notices = [
   '今天的目标：让大家都笑一笑。',
 ];
 
-const channelOf = (roomId: string) => `live_${roomId}`;
+const channelOf = (ids: Ids) => `live_${ids.next()}`;
+
+/** Null for an anchor who has never been live. */
+export function roomOf(world: World, anchorId: string): Room | null {
+  return world.get(rooms).get(anchorId) ?? null;
+}
 
 /** The room of somebody who hasn't been live yet. */
-export function newRoom(id: string, anchorId: string): Room {
-  const empty = { title: '', notice: '', cover: '', category: 1, live: false, heat: 0, startedAt: 0 };
-  return { id, anchorId, channelId: channelOf(id), ...empty };
+export function openRoom(world: World, anchorId: string): Room {
+  const channelId = channelOf(world.get(newIds));
+  const empty = { title: '', notice: '', cover: '', category: 1, heat: 0, startedAt: 0, news: firstNews() };
+  const room: Room = { id: anchorId, anchorId, channelId, ...empty };
+  world.get(rooms).set(room.id, room);
+  return room;
 }
 
 /** All live rooms by id, each with an anchor of its own. Most are live. */
@@ -131,18 +159,17 @@ export const rooms = worldPart('rooms', ({ world, random, ids }) => {
   const all = plans.map(({ type, title }, at): Room => {
     const anchor = anchors[at];
     if (!anchor) throw new Error('There are more rooms than people');
-    const id = ids.next();
     return {
-      id,
+      id: anchor.id,
       anchorId: anchor.id,
-      channelId: channelOf(id),
+      channelId: channelOf(ids),
       title,
       notice: random.pick(notices),
       cover: roomCover.path(type.theme, `${anchor.sex}-${anchor.id}`),
       category: type.code,
-      live: random.chance(0.85),
       heat: Math.floor(80 + 60_000 * random.next() ** 4),
       startedAt: world.birth - random.int(3, 300) * 60_000,
+      news: firstNews(),
     };
   });
   return new Map(all.map((room) => [room.id, room]));
@@ -152,11 +179,6 @@ export function findRoom(world: World, id: string): Room {
   const room = world.get(rooms).get(id);
   if (!room) throw new BusinessError('404', '直播间不存在');
   return room;
-}
-
-/** Null for somebody who has never been live. */
-export function roomOf(world: World, anchorId: string): Room | null {
-  return [...world.get(rooms).values()].find((room) => room.anchorId === anchorId) ?? null;
 }
 
 export function ownRoomOf(world: World, anchorId: string): Room {

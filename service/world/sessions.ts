@@ -40,6 +40,21 @@ export class Sessions {
     return session && session.accessUntil > clock.now() ? session : null;
   }
 
+  /** Whether somebody acts for themselves, on whatever phone. */
+  isSignedIn(personId: string): boolean {
+    return this.find((one) => one.personId === personId) !== null;
+  }
+
+  /** The phones on which somebody is signed in. */
+  devicesOf(personId: string): readonly string[] {
+    return [...this.all].filter((one) => one.personId === personId).map(({ device }) => device);
+  }
+
+  /** Who signed in on a phone last; null when nobody is. */
+  personOn(device: string): string | null {
+    return [...this.all].findLast((one) => one.device === device)?.personId ?? null;
+  }
+
   personOf(token: string): string | null {
     return this.withAccess(token)?.personId ?? null;
   }

@@ -120,7 +120,8 @@ export class Tickets {
   previewLeft({ id, room }: Broadcast, personId: string): number {
     const { single, previewSeconds } = this.settingOf(room);
     if (!single) return 0;
-    const watched = (clock.now() - (this.previews.get(`${id}/${personId}`) ?? clock.now())) / 1000;
+    const now = clock.now();
+    const watched = (now - (this.previews.get(`${id}/${personId}`) ?? now)) / 1000;
     return Math.max(Math.ceil(previewSeconds - watched), 0);
   }
 

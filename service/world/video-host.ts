@@ -1,16 +1,21 @@
 import { createHmac, randomBytes } from 'node:crypto';
 import { clock } from '@/core/async/clock';
 import { dramas, lessons } from './dramas';
+import { type FilmClip, filmClips, partSeconds, partsOfClip } from './films';
 import { hash } from './random';
 import { worldPart } from './world';
 
 const LIFE_OF_A_SIGNATURE = 6 * 3_600_000;
 const secret = randomBytes(32);
-/** What the host's clips are called and how long they are, in seconds. */
-const clips = [
-  { name: 'singer', duration: 8 },
-  { name: 'sea', duration: 8 },
-] as const;
+const clipSeconds = partSeconds * partsOfClip;
+
+/** A clip that is shown so many times in a row. */
+interface Film {
+  readonly clip: FilmClip;
+  readonly rounds: number;
+  /** In seconds. */
+  readonly duration: number;
+}
 
 /** Where dramas and lessons lie. It plays a file only for somebody who has a signature for it. */
 export class VideoHost {
@@ -27,17 +32,25 @@ export class VideoHost {
     return [...parts, this.seal(parts.join('.'))].join('.');
   }
 
-  /** The clip behind a file, or null for whoever may not have it. */
-  open(fileId: string, signature: string): (typeof clips)[number] | null {
+  /** What a film is encrypted with, in parts that nobody can look into without a signature. */
+  keyOf(fileId: string): Buffer {
+    return createHmac('sha256', secret).update(`key/${fileId}`).digest().subarray(0, 16);
+  }
+
+  /** The film behind a file, or null for whoever may not have it. */
+  open(fileId: string, signature: string): Film | null {
     const [head, middle = '', seal] = signature.split('.');
     if (seal !== this.seal(`${head}.${middle}`) || !this.files.has(fileId)) return null;
     const terms = JSON.parse(Buffer.from(middle, 'base64url').toString());
     const isGood = terms.fileId === fileId && terms.expireTimeStamp * 1000 > clock.now();
-    return isGood ? this.clipOf(fileId) : null;
+    return isGood ? this.filmOf(fileId) : null;
   }
 
-  clipOf(fileId: string): (typeof clips)[number] {
-    return clips[hash(fileId) % clips.length] ?? clips[0];
+  filmOf(fileId: string): Film {
+    const number = hash(fileId);
+    const rounds = 6 + (Math.floor(number / 256) % 9);
+    const clip = filmClips[number % filmClips.length] ?? filmClips[0];
+    return { clip, rounds, duration: rounds * clipSeconds };
   }
 
   private seal(text: string): string {

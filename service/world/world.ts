@@ -1,4 +1,4 @@
-import { clock } from '@/core/async/clock';
+import { type Cancel, clock } from '@/core/async/clock';
 import { Ids } from './ids';
 import { Random } from './random';
 
@@ -12,15 +12,17 @@ import { Random } from './random';
 export class World {
   private readonly parts = new Map<string, unknown>();
   private readonly making: string[] = [];
+  private readonly runs = new Set<{ begin: () => Cancel; end: Cancel }>();
 
   /**
    * `birth` is the moment at which the community stands as it was made; everything before it is its past. The parts in
    * `atOnce` are made there and then: one made later would be made from others that have changed since. The rest are
-   * made when they are first asked for.
+   * made when they are first asked for. In a lively world people do things by themselves; tests want them to stand still.
    */
   constructor(
     readonly birth: number = clock.now(),
     private readonly atOnce: readonly WorldPart[] = [],
+    readonly isLively = false,
   ) {
     this.reset();
   }
@@ -31,8 +33,20 @@ export class World {
   }
 
   reset(): void {
+    for (const run of this.runs) run.end();
     this.parts.clear();
     for (const part of this.atOnce) this.get(part);
+    for (const run of this.runs) run.end = run.begin();
+  }
+
+  /** For whatever changes the world by itself: it begins now and afresh after each reset, until the answered function is called. */
+  run(begin: () => Cancel): Cancel {
+    const run = { begin, end: begin() };
+    this.runs.add(run);
+    return () => {
+      this.runs.delete(run);
+      run.end();
+    };
   }
 
   private make<T>(part: WorldPart<T>): T {

@@ -26,7 +26,7 @@ export const accounts: Panel = {
     {
       kind: 'list',
       at: '/dev/accounts',
-      columns: { mobile: 'Accounts', password: 'Password', name: 'Name' },
+      columns: { mobile: 'Accounts', password: 'Password', name: 'Name', mayGoLive: 'Role' },
     },
     { kind: 'list', at: '/dev/sms', columns: { at: 'Messages', mobile: 'To', text: 'Text' } },
   ],

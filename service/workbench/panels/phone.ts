@@ -14,9 +14,9 @@ export const phone: Panel = {
       { label: 'A film that can’t be played', value: '/clips/none.mp4' },
       { label: 'No advertisement', value: '' },
     ]),
-    switchChoice('window.keyboard-inset', 'Keyboard', [
-      { label: 'Away', value: null },
-      { label: '300 high', value: 300 },
+    switchChoice('window.keyboard', 'Typing', [
+      { label: 'On keys', value: null },
+      { label: 'On the screen', value: true },
     ]),
     switchChoice('window.top-inset', 'Status bar', [
       { label: 'None', value: null },

@@ -1,0 +1,37 @@
+import { expect, it } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { hearCloud } from '../messaging/hear-cloud';
+import { startService } from '../start-service';
+import { broadcasts } from '../world/broadcasts';
+import { GOODBYE } from '../world/rooms';
+
+it('A lively world chats where somebody is, ends what is about to end, and begins something else', async () => {
+  const clock = FakeClock.install();
+  const service = await startService({ port: 0, app: null, isLively: true });
+  const { world, hub } = service;
+  const on = () => world.get(broadcasts).all();
+  const ending = on().find(({ room }) => room.title.startsWith(GOODBYE));
+  const [seen, unseen] = on().filter((one) => one !== ending);
+  if (!ending || !seen || !unseen) throw new Error('Too little is on');
+  const heard = { seen: 0, unseen: 0, ending: 0 };
+  hearCloud(hub, seen.room.channelId, () => heard.seen++);
+  hearCloud(hub, unseen.room.channelId, () => heard.unseen++);
+  hearCloud(hub, ending.room.channelId, () => heard.ending++);
+  seen.watchers.add('somebody');
+
+  await clock.pass(60_000);
+  expect(heard.seen).toBeGreaterThan(20);
+  expect([heard.unseen, heard.ending]).toEqual([0, 0]);
+
+  const before = on().length;
+  await clock.pass(4 * 60_000);
+  expect(ending.state).toBe('ENDED');
+  expect(heard.ending).toBeGreaterThan(0);
+  expect(ending.room.title).not.toContain(GOODBYE);
+  expect(on()).toHaveLength(before);
+  expect(on().filter(({ room }) => room.title.startsWith(GOODBYE))).toHaveLength(1);
+
+  await service.stop();
+  expect(clock.waiting).toBe(0);
+  clock.restore();
+});

@@ -1,0 +1,19 @@
+import type { Broadcast } from './broadcasts';
+import { moderation } from './moderation';
+import { roomLocks } from './room-locks';
+import { tickets } from './tickets';
+import type { World } from './world';
+
+/** What somebody may do in a broadcast right now. Every answer about a room follows from it, and so does the relay. */
+export function watchRights(world: World, broadcast: Broadcast, personId: string) {
+  const { room } = broadcast;
+  const isShutOut = world
+    .get(moderation)
+    .against(room, broadcast.id, personId)
+    .some(({ kind }) => kind !== 'mute');
+  const knowsPassword = world.get(roomLocks).admits(room, personId);
+  const hasTicket = world.get(tickets).admits(broadcast, personId);
+  const previewLeft = hasTicket ? 0 : world.get(tickets).previewLeft(broadcast, personId);
+  const mayWatch = !isShutOut && knowsPassword && (hasTicket || previewLeft > 0);
+  return { isShutOut, knowsPassword, hasTicket, previewLeft, mayWatch };
+}
