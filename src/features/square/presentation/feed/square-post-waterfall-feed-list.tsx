@@ -1,0 +1,66 @@
+import { type UIEvent, useCallback } from 'react';
+import { pick } from '@/core/l10n/pick';
+import { useHandle, useListen, useWatch } from '@/core/state/react-binding';
+import type { CommunityPost } from '@/shared/community/posts/community-post';
+import type { SquarePostFeedType } from '@/shared/community/posts/community-post-repository';
+import { PostWaterfall } from '@/shared/community/posts/post-waterfall';
+import { squareSubTabReselectRefreshProvider } from '@/shared/providers/reselect-refresh';
+import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
+import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
+import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
+import { squarePostFeedControllerProvider } from './square-post-feed-controller';
+import { SquarePostTile } from './square-post-tile';
+import styles from './square-post-waterfall-feed-list.module.css';
+
+/** Closer to the end than this, the next page is asked for. */
+const AHEAD_PX = 240;
+
+const indexOf: Record<SquarePostFeedType, number> = { recommend: 0, following: 1 };
+
+/** One of the square's feeds, in two columns. */
+export function SquarePostWaterfallFeedList({ type }: { readonly type: SquarePostFeedType }) {
+  const { status, data } = useWatch(squarePostFeedControllerProvider(type));
+  const feed = useHandle(squarePostFeedControllerProvider(type));
+  useListen(squareSubTabReselectRefreshProvider, ({ index }) => {
+    if (index === indexOf[type]) void feed.refresh();
+  });
+  const card = useCallback((post: CommunityPost) => <SquarePostTile post={post} type={type} />, [type]);
+
+  if (status === 'error')
+    return (
+      <MvStateView
+        state="error"
+        message={pick('发生错误', 'An error occurred')}
+        actionLabel={pick('重试', 'Retry')}
+        onAction={() => void feed.refresh()}
+      />
+    );
+  if (!data)
+    return (
+      <div className={styles.state}>
+        <MvLoadingIndicator />
+      </div>
+    );
+  if (data.requiresLogin) return null;
+
+  const follow = ({ currentTarget: list }: UIEvent<HTMLElement>) => {
+    if (list.scrollHeight - list.clientHeight - list.scrollTop < AHEAD_PX) void feed.loadMore();
+  };
+  return (
+    <MvPullToRefreshHost style="arc" onRefresh={() => feed.refresh()}>
+      <MvScrollView onScroll={follow}>
+        {data.posts.length === 0 ? (
+          <div className={styles.state}>{pick('暂无内容', 'No content yet')}</div>
+        ) : (
+          <PostWaterfall posts={data.posts} card={card} />
+        )}
+        {data.isLoadingMore && (
+          <div className={styles.more}>
+            <MvLoadingIndicator />
+          </div>
+        )}
+      </MvScrollView>
+    </MvPullToRefreshHost>
+  );
+}

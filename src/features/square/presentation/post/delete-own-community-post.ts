@@ -1,0 +1,52 @@
+import { sleep } from '@/core/async/sleep';
+import { pick } from '@/core/l10n/pick';
+import { Log } from '@/core/log/log';
+import type { Container } from '@/core/state/container';
+import type { ScreenContext } from '@/router/screen-context';
+import { removeCommunityLikedPostLocally } from '@/shared/community/posts/community-liked-posts-local-controller';
+import type { CommunityPost } from '@/shared/community/posts/community-post';
+import {
+  communityPostFeedFreshnessOperationProvider,
+  communityPostRepositoryProvider,
+} from '@/shared/community/posts/community-post-repository';
+import { MvModal } from '@/uikit/feedback/modal/mv-modal';
+import { squarePostFeedControllerProvider } from '../feed/square-post-feed-controller';
+
+const SHEET_CLOSES_MS = 200;
+
+/** Deletes the viewer's own post everywhere, if they are sure; the page may close meanwhile. */
+export async function deleteOwnCommunityPost(
+  screen: ScreenContext,
+  post: CommunityPost,
+  leave: () => void,
+): Promise<void> {
+  await sleep(SHEET_CLOSES_MS);
+  if (!screen.isShown) return;
+  const message = pick('删除后将无法恢复，是否确认删除？', 'This cannot be undone. Delete this post?');
+  const isSure = await MvModal.showConfirm(screen, message, {
+    preset: 'splitAction',
+    title: pick('确认删除作品', 'Delete this post?'),
+    cancelText: pick('取消', 'Cancel'),
+    confirmText: pick('确认', 'Confirm'),
+  });
+  if (!isSure || !screen.isShown) return;
+  const { container } = screen;
+  try {
+    if (!(await container.read(communityPostRepositoryProvider).deletePost(post.postId))) return;
+    removeDeletedPostFromFeeds(container, post.postId);
+    void removeCommunityLikedPostLocally(container, post.postId);
+    void container.read(communityPostFeedFreshnessOperationProvider)(post.authorId);
+    if (screen.isShown) leave();
+  } catch (error) {
+    // The repository has told the user.
+    Log.e('删除动态失败', error);
+  }
+}
+
+/** Out of the feeds that are there; none is made for it. */
+function removeDeletedPostFromFeeds(container: Container, postId: string): void {
+  for (const type of ['recommend', 'following'] as const) {
+    const feed = squarePostFeedControllerProvider(type);
+    if (container.exists(feed)) container.handle(feed).removePostLocally(postId);
+  }
+}

@@ -1,0 +1,104 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { Log } from '@/core/log/log';
+import { CommunityTarget } from '@/core/network/api/community/community-target';
+import { NetworkException } from '@/core/network/network-exception';
+import { openTestCommunity } from '../open-test-community';
+import { communityCommentThreadControllerProvider } from './community-comment-thread-controller';
+import { sectionOf } from './community-comment-thread-state';
+
+let clock: ReturnType<typeof FakeClock.install>;
+beforeEach(() => {
+  clock = FakeClock.install();
+  for (const level of ['w', 'e', 'd'] as const) vi.spyOn(Log, level).mockImplementation(() => {});
+});
+afterEach(() => clock.restore());
+
+const target = CommunityTarget.post('1');
+
+/** Lets time pass until the work has ended. */
+async function done<T>(work: Promise<T>): Promise<T> {
+  const [end] = await Promise.allSettled([work, clock.pass(5000)]);
+  if (end.status === 'rejected') throw end.reason;
+  return end.value;
+}
+
+function open(count: number) {
+  const test = openTestCommunity();
+  for (let at = 0; at < count; at++) test.community.comment(target, 'ben');
+  const provider = communityCommentThreadControllerProvider(target);
+  test.container.listen(provider, () => {});
+  const thread = test.container.handle(provider);
+  return { ...test, thread, idOf: (at: number) => thread.state.comments[at]?.commentId ?? '' };
+}
+
+it('A page that comes after a newer reading changes nothing', async () => {
+  const { community, thread } = open(45);
+  await clock.pass(10);
+  expect(thread.state).toMatchObject({ page: 1, hasMore: true });
+  community.onCall = (name) => (name ? 500 : 0);
+  void thread.loadMore();
+  await clock.pass(100);
+  community.onCall = () => 0;
+  await done(thread.refresh());
+  await clock.pass(2000);
+  expect(thread.state).toMatchObject({ page: 1, loading: null });
+  expect(thread.state.comments.length).toBe(20);
+  await done(thread.loadMore());
+  await done(thread.loadMore());
+  expect(new Set(thread.state.comments.map(({ commentId }) => commentId)).size).toBe(45);
+  expect(thread.state.hasMore).toBe(false);
+});
+
+it('What is shown stays when it can’t be read again; only an empty thread says so', async () => {
+  const { community, thread } = open(3);
+  const offline = () => {
+    throw new NetworkException('offline');
+  };
+  community.onCall = offline;
+  await clock.pass(10);
+  expect(thread.state).toMatchObject({ hasError: true, loading: null });
+  community.onCall = () => 0;
+  await done(thread.refresh());
+  community.onCall = offline;
+  await done(thread.refresh());
+  expect(thread.state).toMatchObject({ hasError: false, loading: null });
+  expect(thread.state.comments.length).toBe(3);
+});
+
+it('Another viewer reads the thread again, with the same answers open', async () => {
+  const { community, thread, signIn, idOf } = open(2);
+  await clock.pass(10);
+  const rootId = idOf(0);
+  for (let at = 0; at < 7; at++) community.comment(target, 'ben', rootId);
+  await done(thread.refresh());
+  await clock.pass(10);
+  expect(sectionOf(thread.state, rootId)).toMatchObject({ isExpanded: false, hasMore: true });
+  await done(thread.toggleReplies(rootId));
+  signIn(null);
+  await clock.pass(10);
+  expect(sectionOf(thread.state, rootId)).toMatchObject({ isExpanded: true, page: 1 });
+  await done(thread.loadMoreReplies(rootId));
+  expect(sectionOf(thread.state, rootId).replies?.length).toBe(7);
+});
+
+it('A comment is sent once, answers what was set, and what can’t be sent is still to be answered', async () => {
+  const { community, thread, idOf } = open(1);
+  await clock.pass(10);
+  const comment = thread.state.comments[0];
+  if (!comment) throw new Error('There is a comment');
+  thread.setReplyTarget(comment, 'Ben', false);
+  community.onCall = () => {
+    throw new NetworkException('offline');
+  };
+  await expect(done(thread.submitComment('hi'))).rejects.toThrow('offline');
+  expect(thread.state).toMatchObject({ isSubmitting: false, replyTarget: { parentId: idOf(0) } });
+
+  community.onCall = () => 100;
+  const [sent, second] = [thread.submitComment(' hi '), thread.submitComment('hi')];
+  await clock.pass(3000);
+  expect([await sent, await second]).toEqual(['normal', null]);
+  expect(thread.state.replyTarget).toBeNull();
+  expect(community.comments.filter(({ content }) => content === 'hi').length).toBe(2);
+  expect(sectionOf(thread.state, idOf(0))).toMatchObject({ isExpanded: true });
+});

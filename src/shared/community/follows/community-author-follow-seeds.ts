@@ -1,0 +1,49 @@
+/** What the signed-in viewer is to the authors that their lists have shown. */
+import type { CommunityFollowStatus } from '@/core/network/api/community/community-follow-dto';
+import type { Container } from '@/core/state/container';
+import { Controller, provideControllerFamily } from '@/core/state/provider';
+import { currentUserIdProvider } from '../../providers/current-user-id';
+import type { CommunityPost } from '../posts/community-post';
+
+interface Seed {
+  readonly status: CommunityFollowStatus;
+  /** The viewer has changed it in this run: no list knows better. */
+  readonly isViewersChange: boolean;
+}
+
+class CommunityAuthorFollowSeed extends Controller<Seed | null> {
+  protected override build(): Seed | null {
+    return null;
+  }
+
+  /** The viewer's own change. */
+  change(status: CommunityFollowStatus): void {
+    this.state = { status, isViewersChange: true };
+  }
+
+  learn(status: CommunityFollowStatus): void {
+    if (this.state?.isViewersChange || this.state?.status === status) return;
+    this.state = { status, isViewersChange: false };
+  }
+}
+
+export const communityAuthorFollowSeedProvider = provideControllerFamily(
+  'communityAuthorFollowSeedProvider',
+  (_authorId: string) => new CommunityAuthorFollowSeed(),
+  { keep: 'account', key: (authorId) => authorId.trim() },
+);
+
+/** Takes what the posts say of their authors. In a list of those whom the viewer follows, none is a stranger. */
+export function seedAuthorFollows(
+  container: Container,
+  posts: readonly CommunityPost[],
+  { areFollowed = false } = {},
+): void {
+  if (!container.read(currentUserIdProvider)?.trim()) return;
+  container.batch(() => {
+    for (const { authorId, authorFollowStatus: said } of posts) {
+      const status = areFollowed && said === 'unfollowed' ? 'following' : said;
+      if (authorId.trim()) container.handle(communityAuthorFollowSeedProvider(authorId)).learn(status);
+    }
+  });
+}

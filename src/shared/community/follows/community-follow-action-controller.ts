@@ -1,0 +1,114 @@
+import type { CommunityFollowStatus } from '@/core/network/api/community/community-follow-dto';
+import { AsyncValue } from '@/core/state/async-value';
+import { Controller, provideControllerFamily } from '@/core/state/provider';
+import { currentUserIdProvider } from '../../providers/current-user-id';
+import { watchViewerId } from '../community-viewer';
+import { communityAuthorFollowSeedProvider } from './community-author-follow-seeds';
+import { communityFollowRepositoryProvider } from './community-follow-repository';
+import { publishFollowChange } from './community-follow-signals';
+
+export interface CommunityFollowActionState {
+  readonly followeeId: string;
+  readonly isSubmitting: boolean;
+  /** What the viewer is to the author. */
+  readonly status: CommunityFollowStatus;
+  /** Whom the viewer follows, and who follows the author: 0 until the viewer has changed it here. */
+  readonly followingCount: number;
+  readonly followerCount: number;
+}
+
+export interface FollowKey {
+  readonly authorId: string;
+  /** What the page knows of it already; the service isn't asked then. */
+  readonly initialStatus?: CommunityFollowStatus | undefined;
+  /** Whether what lists have said is good enough; it is, unless told otherwise. */
+  readonly useSeededStatus?: boolean | undefined;
+}
+
+/** Follows one author, or stops following. */
+export class CommunityFollowActionController extends Controller<AsyncValue<CommunityFollowActionState>> {
+  constructor(private readonly key: FollowKey) {
+    super();
+  }
+
+  get followeeId(): string {
+    return this.key.authorId;
+  }
+
+  protected override build(): AsyncValue<CommunityFollowActionState> {
+    // Another button of the same author, or a list that knows better, is heard without asking the service again.
+    this.ref.listen(communityAuthorFollowSeedProvider(this.key.authorId), () => {
+      const status = this.known();
+      if (!status || this.state.data?.isSubmitting) return;
+      if (this.state.data) this.change({ status });
+      else this.state = this.stateOf(status);
+    });
+    if (!watchViewerId(this.ref)) return this.stateOf('unfollowed');
+    const known = this.known();
+    return known ? this.stateOf(known) : AsyncValue.loading(this.ref.previous?.data);
+  }
+
+  protected override async start(): Promise<void> {
+    if (this.state.status !== 'loading') return;
+    try {
+      const status = await this.readRelation();
+      if (this.state.status === 'loading') this.state = this.stateOf(status);
+    } catch (error) {
+      this.update(({ data }) => AsyncValue.error(error, data));
+    }
+  }
+
+  /** `liveRecordId`: the broadcast in which it happens. Fails when the service refuses, of which the user has been told. */
+  async toggle({ liveRecordId }: { readonly liveRecordId?: string | undefined } = {}): Promise<void> {
+    const before = this.state.data;
+    if (!before || before.isSubmitting) return;
+    const { container } = this.ref;
+    const viewerId = container.read(currentUserIdProvider);
+    this.change({ isSubmitting: true });
+    try {
+      const result = await container
+        .read(communityFollowRepositoryProvider)
+        .operateFollow(
+          this.followeeId,
+          before.status === 'unfollowed' ? 'following' : 'unfollowed',
+          liveRecordId,
+        );
+      const { status, followingCount, followerCount } = result;
+      this.change({ status, followingCount, followerCount, isSubmitting: false });
+      if (container.read(currentUserIdProvider) === viewerId) publishFollowChange(container, result);
+    } catch (error) {
+      this.change({ isSubmitting: false });
+      throw error;
+    }
+  }
+
+  /** What the viewer has changed in this run counts more than a page that was read before. */
+  private known(): CommunityFollowStatus | null {
+    const { authorId, initialStatus, useSeededStatus = true } = this.key;
+    const seed = this.ref.container.read(communityAuthorFollowSeedProvider(authorId));
+    if (initialStatus) return seed?.isViewersChange ? seed.status : initialStatus;
+    return useSeededStatus ? (seed?.status ?? null) : null;
+  }
+
+  private readRelation(): Promise<CommunityFollowStatus> {
+    return this.ref.container.read(communityFollowRepositoryProvider).fetchRelation(this.followeeId);
+  }
+
+  private change(part: Partial<CommunityFollowActionState>): void {
+    this.update((now) => (now.data ? AsyncValue.data({ ...now.data, ...part }) : now));
+  }
+
+  private stateOf(status: CommunityFollowStatus): AsyncValue<CommunityFollowActionState> {
+    const { followeeId } = this;
+    return AsyncValue.data({ followeeId, isSubmitting: false, status, followingCount: 0, followerCount: 0 });
+  }
+}
+
+export const communityFollowActionControllerProvider = provideControllerFamily(
+  'communityFollowActionControllerProvider',
+  (key: FollowKey) => new CommunityFollowActionController(key),
+  {
+    key: ({ authorId, initialStatus, useSeededStatus = true }) =>
+      [authorId, initialStatus ?? '', useSeededStatus].join('/'),
+  },
+);

@@ -1,0 +1,48 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { CommunityPostDto } from '@/core/network/api/community/community-post-dto';
+import { openTestCommunity } from '../open-test-community';
+import { communityLikedPostsLocalControllerProvider } from './community-liked-posts-local-controller';
+
+let clock: ReturnType<typeof FakeClock.install>;
+beforeEach(() => {
+  clock = FakeClock.install();
+});
+afterEach(() => clock.restore());
+
+const post = (postId: string) => CommunityPostDto.fromJson({ postId, content: `post ${postId}` });
+const stored = {
+  'community:liked_posts:v2:anna': [
+    { likedAt: '2025-01-01T00:00:00Z', post: { postId: '7' } },
+    { likedAt: '2025-03-01T00:00:00Z', post: { postId: '8' } },
+    { likedAt: '2025-03-02T00:00:00Z' },
+  ],
+};
+
+function open(kept: Record<string, unknown>) {
+  const test = openTestCommunity(kept);
+  const list = test.container.handle(communityLikedPostsLocalControllerProvider);
+  return { ...test, list, ids: () => list.state.map((entry) => entry.post.postId).join() };
+}
+
+it('The first like of a run joins those that are stored, and all are there in the next', async () => {
+  const { list, ids, rows } = open(stored);
+  await Promise.all([list.upsertLiked(post('9')), list.upsertLiked(post('7')), list.markUnliked(4, '8')]);
+  expect(ids()).toBe('7,9,8');
+  await list.pruneUnliked();
+  expect(ids()).toBe('7,9');
+
+  const kept = Object.fromEntries([...rows].map(([key, row]) => [key, JSON.parse(row.value)]));
+  const next = open(kept);
+  await clock.pass(10);
+  expect(next.ids()).toBe('7,9');
+  expect(next.list.state[1]?.post).toMatchObject({ content: 'post 9', liked: true });
+});
+
+it('A list from before posts had times keeps its order', async () => {
+  const { ids } = open({
+    'community:liked_posts:v1:anna': [{ postId: '3' }, { postId: '1' }, { postId: '2' }],
+  });
+  await clock.pass(10);
+  expect(ids()).toBe('3,1,2');
+});

@@ -1,0 +1,24 @@
+import { formatReadableCount } from '@/core/format/format-readable-count';
+import { MvSvg, type MvSvgIconSource } from '@/uikit/common/image/mv-svg';
+import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
+import styles from './community-action-button.module.css';
+
+export interface CommunityActionButtonProps {
+  readonly icon: MvSvgIconSource;
+  /** The viewer has done it. */
+  readonly isOn?: boolean;
+  readonly count: number;
+  /** Read out, not drawn. */
+  readonly label: string;
+  readonly onTap: () => void;
+}
+
+/** One of the column beside a playing picture: an icon over its count. */
+export function CommunityActionButton({ icon, isOn, count, label, onTap }: CommunityActionButtonProps) {
+  return (
+    <MvTapSurface className={styles.button} aria-label={label} aria-pressed={isOn} onTap={onTap}>
+      <MvSvg icon={icon} size={36} color={isOn ? '#ff5a5f' : '#fff'} />
+      <span className={styles.count}>{formatReadableCount(count)}</span>
+    </MvTapSurface>
+  );
+}

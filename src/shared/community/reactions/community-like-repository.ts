@@ -1,0 +1,47 @@
+import { pick } from '@/core/l10n/pick';
+import { communityApiProvider } from '@/core/network/api/community/community-api';
+import type { CommunityLikeApi, CommunityLikeStatus } from '@/core/network/api/community/community-like-api';
+import type { CommunityTarget } from '@/core/network/api/community/community-target';
+import { provide } from '@/core/state/provider';
+import { CommunityCalls } from '../community-calls';
+import { type CommunityPost, withLikeState } from '../posts/community-post';
+
+export class CommunityLikeRepositoryImpl {
+  constructor(
+    private readonly api: CommunityLikeApi,
+    private readonly calls: CommunityCalls,
+  ) {}
+
+  /** `status` is what shall be, so that a like which is sent twice stays one. */
+  operateLike(target: CommunityTarget, status: CommunityLikeStatus) {
+    return this.calls.make(
+      {
+        name: '社区点赞',
+        message: pick('点赞失败，请稍后重试', 'The like didn’t go through, please try again later'),
+        empty: pick('点赞操作无有效返回', 'The like didn’t go through'),
+      },
+      () => this.api.operateLike({ target, status }),
+    );
+  }
+
+  /** The posts that the viewer has liked and that are still there. */
+  async pageMyLikedPosts(pageNo: number): Promise<readonly CommunityPost[]> {
+    const message = pick(
+      '读取喜欢内容失败，请稍后重试',
+      'Failed to load liked posts, please try again later',
+    );
+    const items = await this.calls.make({ name: '读取我的点赞', message }, () =>
+      this.api.pageMyLikes({ pageNo }),
+    );
+    return items.flatMap(({ post }) => {
+      if (!post) return [];
+      return post.liked ? post : withLikeState(post, true, post.likeCount);
+    });
+  }
+}
+
+export const communityLikeRepositoryProvider = provide(
+  'communityLikeRepositoryProvider',
+  (ref) => new CommunityLikeRepositoryImpl(ref.handle(communityApiProvider).like, new CommunityCalls(ref)),
+  { keep: 'app' },
+);

@@ -1,0 +1,72 @@
+import { clock } from '@/core/async/clock';
+import type { CommunityTarget } from '@/core/network/api/community/community-target';
+import { Controller, provideControllerFamily } from '@/core/state/provider';
+import { currentUserIdProvider } from '../../providers/current-user-id';
+import { communityPostFeedFreshnessOperationProvider } from '../posts/community-post-repository';
+import { communityLikeRepositoryProvider } from './community-like-repository';
+import { communityTargetSnapshotControllerProvider } from './community-target-snapshot-controller';
+
+const LEAST_BETWEEN_MS = 1000;
+
+/**
+ * Likes a target or takes the like back. Its state is whether that is under way. Everybody sees the change at once, and
+ * the old state again when the service refuses.
+ */
+export class CommunityTargetLikeActionController extends Controller<boolean> {
+  private acceptedAt = Number.NEGATIVE_INFINITY;
+
+  constructor(private readonly target: CommunityTarget) {
+    super();
+  }
+
+  protected override build(): boolean {
+    return false;
+  }
+
+  /** Fails when the service refuses, of which the user has been told. */
+  async toggle(): Promise<void> {
+    if (this.state || clock.now() - this.acceptedAt < LEAST_BETWEEN_MS) return;
+    this.acceptedAt = clock.now();
+    this.state = true;
+    // Whoever comes back to the target meanwhile finds it under way.
+    const letGo = this.ref.container.listen(
+      communityTargetLikeActionControllerProvider(this.target),
+      () => {},
+    );
+    try {
+      await this.change();
+    } finally {
+      this.state = false;
+      letGo();
+    }
+  }
+
+  private async change(): Promise<void> {
+    const { target, ref } = this;
+    const { container } = ref;
+    const provider = communityTargetSnapshotControllerProvider(target);
+    const before = await container.future(provider);
+    if (!ref.isCurrent) return;
+    const snapshot = container.handle(provider);
+    const userId = container.read(currentUserIdProvider);
+    snapshot.applyOptimisticLikeToggle();
+    try {
+      const result = await container
+        .read(communityLikeRepositoryProvider)
+        .operateLike(target, before.liked ? 'unliked' : 'liked');
+      if (target.type === 'post' && userId?.trim())
+        await container.read(communityPostFeedFreshnessOperationProvider)(userId);
+      snapshot.applyLikeOperation(result);
+    } catch (error) {
+      // A favourite may have been made meanwhile, and stays.
+      snapshot.applySnapshot({ liked: before.liked, likeCount: before.likeCount });
+      throw error;
+    }
+  }
+}
+
+export const communityTargetLikeActionControllerProvider = provideControllerFamily(
+  'communityTargetLikeActionControllerProvider',
+  (target: CommunityTarget) => new CommunityTargetLikeActionController(target),
+  { key: ({ type, targetId }) => `${type}/${targetId}` },
+);
