@@ -1,8 +1,11 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { placeholder } from '@/shared/placeholder/placeholder';
 import { PrivateChatRoute, PrivateChatSettingsRoute } from '@/shared/routes/private-chat-routes';
 
 export const routes: readonly PageRoute[] = [
-  pageRoute(PrivateChatRoute, placeholder('私信', 'Private chat')),
-  pageRoute(PrivateChatSettingsRoute, placeholder('聊天设置', 'Chat settings')),
+  pageRoute(PrivateChatRoute, () =>
+    import('./presentation/chat/private-chat-page').then((m) => m.PrivateChatPage),
+  ),
+  pageRoute(PrivateChatSettingsRoute, () =>
+    import('./presentation/settings/private-chat-settings-page').then((m) => m.PrivateChatSettingsPage),
+  ),
 ];

@@ -1,0 +1,45 @@
+import { decodeJson } from '@/core/json/json-codec';
+import { isJsonObject } from '@/core/json/json-object';
+import { Log } from '@/core/log/log';
+import { sysApiProvider } from '@/core/network/api/sys/sys-api';
+import { provideAsync } from '@/core/state/provider';
+
+const KEY = 'PRIVATE_CHAT_SWITCH';
+const WORDS: Readonly<Record<string, boolean>> = {
+  true: true,
+  '1': true,
+  yes: true,
+  on: true,
+  false: false,
+  '0': false,
+  no: false,
+  off: false,
+};
+
+/** Whether the service's operators have private chat switched on. Fails when that can't be found out. */
+export const privateChatUiEnabledProvider = provideAsync<boolean>(
+  'privateChatUiEnabledProvider',
+  async (ref) => {
+    const value = await ref.handle(sysApiProvider).getWebConfigInfo({ key: KEY });
+    const isEnabled = parsePrivateChatSwitch(value);
+    Log.i(`[PrivateChatUi] ${KEY}=${value ?? '(null)'} → enabled=${isEnabled}`);
+    return isEnabled;
+  },
+  { keep: 'app' },
+);
+
+/** A word, a number, or an object that says it under one of three names. */
+export function parsePrivateChatSwitch(value: string | null): boolean {
+  const word = value?.trim().toLowerCase() ?? '';
+  if (Object.hasOwn(WORDS, word)) return WORDS[word] as boolean;
+  let json: unknown;
+  try {
+    json = decodeJson(word);
+  } catch {
+    return false;
+  }
+  const said = isJsonObject(json) ? (json.enabled ?? json.enable ?? json.open) : json;
+  return typeof said === 'string' && said !== word ? parsePrivateChatSwitch(said) : isOn(said);
+}
+
+const isOn = (said: unknown) => said === true || (typeof said === 'number' && said !== 0);

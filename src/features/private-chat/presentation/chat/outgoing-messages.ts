@@ -1,0 +1,177 @@
+import { clock } from '@/core/async/clock';
+import { SerialQueue } from '@/core/async/serial-queue';
+import { Log } from '@/core/log/log';
+import { imPrivateApiProvider } from '@/core/network/api/im/im-private-api';
+import type { Container } from '@/core/state/container';
+import { deviceFilesProvider } from '@/core/storage/device-files';
+import type { ChatTimeline } from '@/shared/chat/timeline/chat-timeline';
+import { ChatSendStatus, hasFailed } from '@/shared/chat/timeline/timeline-message';
+import { isMutePeriodExpiredLocally } from '@/shared/domain/user-mute-detail';
+import { type LocalFile, localFile } from '@/shared/files/local-file';
+import { uploadServiceProvider } from '@/shared/files/upload-service';
+import { privateChatImServiceProvider } from '@/shared/im/chat/private-chat-im-service';
+import { currentUserProfileProvider } from '@/shared/providers/current-user';
+import { currentUserActionsProvider } from '@/shared/providers/current-user-actions';
+import { unsentMessagesProvider } from '../../data/unsent-messages';
+import {
+  type PrivateChatContent,
+  type PrivateChatMessageEntity,
+  PrivateChatSensitivePhraseGuard,
+} from '../../domain/private-chat-message';
+import type { PrivateChatState } from './private-chat-state';
+
+/**
+ * What has become of the wish to send something. `accepted`: it stands in the timeline, where it goes out or fails. With
+ * any other outcome nothing was added.
+ */
+export type PrivateChatSendOutcome =
+  'accepted' | 'rejected' | 'blockedBySystemMute' | 'blockedByDestroyedAccount';
+
+interface OpenChat {
+  readonly state: PrivateChatState;
+  /** Asks the service how the two stand to each other now. Never fails. */
+  refreshRelation(): Promise<void>;
+  /** Answers whether there is a connection, if need be after a moment. */
+  waitUntilConnected(): Promise<boolean>;
+}
+
+/**
+ * The user's own messages of one chat, from the wish to send them until they have arrived. What is written down first
+ * isn't lost when the chat is left, or the app ends, while it is still on its way.
+ */
+export class OutgoingMessages {
+  private readonly unsent;
+  /** So that what was written first also goes out first. */
+  private readonly gate = new SerialQueue();
+
+  constructor(
+    private readonly container: Container,
+    private readonly chat: OpenChat,
+    private readonly timeline: ChatTimeline<PrivateChatContent>,
+  ) {
+    this.unsent = container.handle(unsentMessagesProvider);
+  }
+
+  async sendText(text: string): Promise<PrivateChatSendOutcome> {
+    const content = text.trim();
+    return (content ? await this.refusal() : 'rejected') ?? this.begin({ type: 'text', content });
+  }
+
+  async sendImage(image: LocalFile): Promise<PrivateChatSendOutcome> {
+    const refusal = await this.refusal();
+    if (refusal) return refusal;
+    const localImage = { path: await this.keepPicture(image), fileName: image.name };
+    return this.begin({ type: 'image', content: '', localImage });
+  }
+
+  async retry(id: string): Promise<void> {
+    const { channelId } = this.chat.state;
+    const message = this.timeline.find(id);
+    if (!channelId || !message || !hasFailed(message) || isForbidden(message) || (await this.refusal()))
+      return;
+    await this.chat.refreshRelation();
+    if (this.isBlocked) return;
+    this.timeline.change(id, (failed) => ({ ...failed, isOverQuota: false }));
+    if (await this.timeline.beginRetry(id)) await this.deliver(channelId, this.timeline.find(id) ?? message);
+  }
+
+  private async refusal(): Promise<PrivateChatSendOutcome | null> {
+    if (await this.isMuted()) return 'blockedBySystemMute';
+    return this.chat.state.peerAccountDestroyed ? 'blockedByDestroyedAccount' : null;
+  }
+
+  /** The service bans for a time, and doesn't say when it is over. */
+  private async isMuted(): Promise<boolean> {
+    const profile = this.container.read(currentUserProfileProvider);
+    if (!profile?.muted || !isMutePeriodExpiredLocally(profile)) return profile?.muted ?? false;
+    await this.container.read(currentUserActionsProvider).refreshUser({ force: true });
+    return this.container.read(currentUserProfileProvider)?.muted ?? false;
+  }
+
+  private begin(content: PrivateChatContent): PrivateChatSendOutcome {
+    const { channelId } = this.chat.state;
+    if (!channelId) return 'rejected';
+    void this.deliver(channelId, this.timeline.add(content));
+    return 'accepted';
+  }
+
+  private async deliver(channelId: string, message: PrivateChatMessageEntity): Promise<void> {
+    const { id } = message;
+    this.unsent.put(channelId, message);
+    const isOut =
+      (await this.gate.add(() => this.mayGoOut(message))) && (await this.transmit(channelId, message));
+    if (isOut) return this.unsent.remove(channelId, [id]);
+    this.timeline.fail(id);
+    if (this.isWanted(channelId, id))
+      this.unsent.put(channelId, this.timeline.find(id) ?? { ...message, sendStatus: ChatSendStatus.failed });
+  }
+
+  private async mayGoOut(message: PrivateChatMessageEntity): Promise<boolean> {
+    if (isForbidden(message)) return false;
+    const [isConnected] = await Promise.all([this.chat.waitUntilConnected(), this.chat.refreshRelation()]);
+    return isConnected && !this.isBlocked && (await this.isWithinQuota(message.id));
+  }
+
+  /** Who isn't followed back may write only a little until there is an answer. The service counts. */
+  private async isWithinQuota(id: string): Promise<boolean> {
+    const { mutualFollowing, targetUserId } = this.chat.state;
+    if (mutualFollowing) return true;
+    try {
+      const check = await this.container.read(imPrivateApiProvider).checkMessageSend({ targetUserId });
+      if (check?.allowed !== false) return true;
+      this.timeline.change(id, (refused) => ({ ...refused, isOverQuota: true }));
+      return false;
+    } catch (error) {
+      Log.w('[PrivateChatNotifier] 私聊发送额度检查失败，放行本次发送', error);
+      return true;
+    }
+  }
+
+  private async transmit(channelId: string, message: PrivateChatMessageEntity): Promise<boolean> {
+    const chats = this.container.read(privateChatImServiceProvider);
+    const { id, type, content } = message;
+    if (type === 'text') return this.timeline.transmit(id, () => chats.sendText(channelId, content, id));
+    const address = content || (await this.upload(message));
+    if (!address || !this.isWanted(channelId, id)) return false;
+    return this.timeline.transmit(id, () => chats.sendImage(channelId, address, id));
+  }
+
+  /** Answers the picture's address; null when it didn't get there. */
+  private async upload({ id, localImage }: PrivateChatMessageEntity): Promise<string | null> {
+    if (!localImage) return null;
+    const { path, fileName } = localImage;
+    try {
+      const file = localFile(this.container, { name: fileName, mime: null, path });
+      const content = await this.container.read(uploadServiceProvider).uploadFile(file, { isImFile: true });
+      this.timeline.change(id, (uploaded) => ({ ...uploaded, content }));
+      return content;
+    } catch (error) {
+      Log.e('[PrivateChatNotifier] 私聊图片上传失败', error);
+      return null;
+    }
+  }
+
+  /** What the user has picked is only lent. A copy is there after a restart, too. */
+  private async keepPicture(image: LocalFile): Promise<string> {
+    const path = `private-chat/${clock.now()}-${image.name}`;
+    try {
+      await this.container.read(deviceFilesProvider).write(path, 0, await image.bytes());
+      return path;
+    } catch (error) {
+      Log.w('[PrivateChatNotifier] 图片未能留存', error);
+      return image.path;
+    }
+  }
+
+  private get isBlocked(): boolean {
+    return this.chat.state.blockedByMe || this.chat.state.blockedMe;
+  }
+
+  /** The user may have deleted it meanwhile. */
+  private isWanted(channelId: string, id: string): boolean {
+    return this.unsent.state.get(channelId)?.some((message) => message.id === id) ?? false;
+  }
+}
+
+const isForbidden = ({ type, content }: PrivateChatMessageEntity) =>
+  type === 'text' && PrivateChatSensitivePhraseGuard.containsSensitivePhrase(content);

@@ -1,0 +1,359 @@
+import { Deadline } from '@/core/async/deadline';
+import { Generations } from '@/core/async/generations';
+import { sleep } from '@/core/async/sleep';
+import { withTimeOut } from '@/core/async/time-out';
+import { Log } from '@/core/log/log';
+import { communityApiProvider } from '@/core/network/api/community/community-api';
+import { imPrivateApiProvider } from '@/core/network/api/im/im-private-api';
+import { networkReachabilityFeedbackProvider } from '@/core/network/reachability/network-reachability-feedback';
+import { type PerFrame, perFrame } from '@/core/state/per-frame';
+import { Controller, provideControllerFamily } from '@/core/state/provider';
+import { ChatTimeline } from '@/shared/chat/timeline/chat-timeline';
+import { hasFailed } from '@/shared/chat/timeline/timeline-message';
+import { communityRelationBlockChangeBusProvider } from '@/shared/community/blocks/community-relation-block-changes';
+import { communityRelationBlockStatusProvider } from '@/shared/community/blocks/community-relation-block-status';
+import type { LocalFile } from '@/shared/files/local-file';
+import { ImC2cPeerId } from '@/shared/im/chat/im-c2c-peer-id';
+import { ImConversationScope } from '@/shared/im/chat/im-conversation-scope';
+import { privateChatImServiceProvider } from '@/shared/im/chat/private-chat-im-service';
+import { ImChannelType } from '@/shared/im/im-channel-type';
+import type { ImConnectionStatus } from '@/shared/im/im-connection-status';
+import { imServiceProvider } from '@/shared/im/im-service';
+import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
+import { isValid } from '@/shared/im/im-session-credentials';
+import { isDeactivated, peerUserIdOf } from '@/shared/private-chat/private-chat-session-profile';
+import { privateChatRepositoryProvider } from '../../data/private-chat-repository';
+import { readPrivateChatMessage } from '../../data/read-private-chat-message';
+import { unsentMessagesProvider } from '../../data/unsent-messages';
+import type { PrivateChatContent } from '../../domain/private-chat-message';
+import type { Decisions } from '../../domain/private-chat-session';
+import { privateChatSessionsProvider } from '../sessions/private-chat-sessions';
+import { OutgoingMessages, type PrivateChatSendOutcome } from './outgoing-messages';
+import type { PrivateChatState } from './private-chat-state';
+
+export interface PrivateChatArgs {
+  /** By any of the other's names. */
+  readonly targetUserId: string;
+  /** The messaging cloud's name for the conversation, where the caller knows it. */
+  readonly channelId?: string | null | undefined;
+}
+
+const SIGN_IN_MS = 8000;
+const CHANNEL_MS = 5000;
+const LOOK_UP_MS = 3000;
+/** Then the page shows what there is, and the rest follows. */
+const FIRST_SCREEN_MS = { connected: 12_000, otherwise: 3000 };
+const SEND_MS = 12_000;
+const CONNECTION_MS = 3000;
+const CONNECTION_STEP_MS = 200;
+
+/** One open chat: everything that its page and its settings show and do. */
+export class PrivateChatNotifier extends Controller<PrivateChatState> {
+  private readonly openings = new Generations();
+  private timeline!: ChatTimeline<PrivateChatContent>;
+  private outgoing!: OutgoingMessages;
+  private publish!: PerFrame<void>;
+  /** Counts them, so that an answer from before one doesn't undo it. */
+  private decisions = 0;
+
+  constructor(private readonly args: PrivateChatArgs) {
+    super();
+  }
+
+  protected build(): PrivateChatState {
+    const { ref } = this;
+    const im = ref.handle(imServiceProvider);
+    this.publish = perFrame(() => {
+      const { messages, hasMore } = this.timeline;
+      this.update((state) => ({ ...state, messages, hasMore }));
+    });
+    this.timeline = new ChatTimeline({
+      im,
+      read: readPrivateChatMessage,
+      hearsOther: () => !this.state.blockedByMe,
+      markRead: (seq) => this.markRead(seq),
+      sendTimeOutMs: SEND_MS,
+      changed: () => {
+        this.dropArrived();
+        this.publish();
+      },
+    });
+    this.outgoing = new OutgoingMessages(ref.container, this, this.timeline);
+
+    const targetUserId = peerUserIdOf(this.args.targetUserId);
+    const listenerKey = `private_chat_${targetUserId}`;
+    im.addConnectionStatusListener(listenerKey, (status) => this.followConnection(status));
+    ref.onDispose(() => {
+      this.openings.end();
+      im.removeConnectionStatusListener(listenerKey);
+      this.publish.cancel();
+      this.timeline.close();
+    });
+    ref.listen(communityRelationBlockChangeBusProvider, (change) => {
+      if (change?.userId === targetUserId) this.set({ blockedByMe: change.blocked });
+    });
+    ref.listen(networkReachabilityFeedbackProvider, (incident) => incident && this.timeline.failAll());
+    ref.listen(unsentMessagesProvider, () => this.showUnsent());
+
+    return {
+      phase: 'opening',
+      messages: [],
+      hasMore: true,
+      isLoadingMore: false,
+      isConnected: false,
+      channelId: null,
+      targetUserId,
+      nickName: '',
+      peerAvatarUrl: '',
+      peerAccountDestroyed: false,
+      followedBy: false,
+      following: false,
+      mutualFollowing: false,
+      blockedByMe: false,
+      blockedMe: false,
+      muted: false,
+      remark: '',
+    };
+  }
+
+  protected override start(): void {
+    void this.open();
+  }
+
+  // ── opening ───────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  /** Runs by itself; the user may ask for it again when it has failed. */
+  async open(): Promise<void> {
+    const opening = this.openings.next();
+    this.set({ phase: 'opening', ...this.fromSessionList() });
+    try {
+      const [uid, channelId] = await Promise.all([this.signIn(), this.findChannel()]);
+      if (!opening.isCurrent) return;
+      const isConnected = this.ref.handle(imSessionCoordinatorProvider).hasActiveUserSession;
+      this.set({ channelId, isConnected });
+      this.timeline.open(new ImConversationScope(uid, ImChannelType.personal, channelId));
+      this.showUnsent();
+      void this.readPeer(channelId);
+      const { connected, otherwise } = FIRST_SCREEN_MS;
+      await withTimeOut(this.timeline.readNewest(), isConnected ? connected : otherwise).catch((error) =>
+        Log.w('[PrivateChatNotifier] 首屏历史加载失败/超时，仍结束初始化以展示已有缓存', error),
+      );
+      if (!opening.isCurrent) return;
+      this.publish.flush();
+      this.set({ phase: 'open' });
+    } catch (error) {
+      Log.e('[PrivateChatNotifier] 初始化私聊失败', error);
+      if (opening.isCurrent) this.set({ phase: 'failed' });
+    }
+  }
+
+  /** Answers the user's own id at the messaging cloud. Without a network the last one does, for what is on the device. */
+  private async signIn(): Promise<string> {
+    const coordinator = this.ref.handle(imSessionCoordinatorProvider);
+    try {
+      return (await withTimeOut(coordinator.ensureUserSession(), SIGN_IN_MS)).uid;
+    } catch (error) {
+      const { lastCredentials } = coordinator;
+      if (!lastCredentials || !isValid(lastCredentials)) throw error;
+      Log.w('[PrivateChatNotifier] ensureUserSession 失败，使用缓存凭证进房', error);
+      return lastCredentials.uid;
+    }
+  }
+
+  private async findChannel(): Promise<string> {
+    const { targetUserId } = this.state;
+    const channelId = this.args.channelId ?? this.state.channelId ?? '';
+    // A link may name one person and lead to another.
+    if (ImC2cPeerId.samePersonalPeer(channelId, targetUserId)) return channelId.trim();
+    try {
+      const repository = this.ref.handle(privateChatRepositoryProvider);
+      return await withTimeOut(repository.createChannel(targetUserId), CHANNEL_MS);
+    } catch (error) {
+      const known = this.ref.handle(privateChatImServiceProvider).listPersonalConversations();
+      const found = (await withTimeOut(known, LOOK_UP_MS).catch(() => [])).find((conversation) =>
+        ImC2cPeerId.samePersonalPeer(conversation.channelId, targetUserId),
+      );
+      if (!found) throw error;
+      Log.w(`[PrivateChatNotifier] createChannel 失败，回落本地会话 channelId=${found.channelId}`, error);
+      return found.channelId;
+    }
+  }
+
+  /** Who the other is, as far as the list of chats knows. */
+  private fromSessionList(): Partial<PrivateChatState> {
+    const sessions = this.ref.container.peek(privateChatSessionsProvider)?.data ?? [];
+    const session = sessions.find(({ targetUserId }) => targetUserId === this.state.targetUserId);
+    if (!session) return {};
+    const { channelId, nickName, avatarUrl: peerAvatarUrl, remark, muted, blockedByMe, blockedMe } = session;
+    const peerAccountDestroyed = isDeactivated(session);
+    return {
+      channelId,
+      nickName,
+      peerAvatarUrl,
+      remark,
+      muted,
+      blockedByMe,
+      blockedMe,
+      peerAccountDestroyed,
+    };
+  }
+
+  private async readPeer(channelId: string): Promise<void> {
+    void this.refreshRelation();
+    try {
+      const [peer] = await this.ref.handle(privateChatRepositoryProvider).relations([channelId]);
+      if (!peer) return;
+      const { nickName, avatarUrl: peerAvatarUrl } = peer;
+      this.set({ nickName, peerAvatarUrl, peerAccountDestroyed: isDeactivated(peer) });
+    } catch (error) {
+      Log.w('[PrivateChatNotifier] 补齐会话资料失败', error);
+    }
+  }
+
+  async refreshRelation(): Promise<void> {
+    const { decisions } = this;
+    const { targetUserId } = this.state;
+    const api = this.ref.handle(imPrivateApiProvider);
+    try {
+      const relation = await withTimeOut(api.fetchUserRelationOverview({ targetUserId }), LOOK_UP_MS);
+      // What the user has decided meanwhile is newer.
+      if (relation && decisions === this.decisions) this.set(relation);
+    } catch (error) {
+      Log.w('[PrivateChatNotifier] 关系概览失败，沿用已知关系', error);
+    }
+  }
+
+  private followConnection(status: ImConnectionStatus): void {
+    const wasConnected = this.state.isConnected;
+    this.set({ isConnected: status === 'connected' });
+    if (status !== 'connected') this.timeline.connectionLost();
+    if (status === 'failed' || status === 'kickedOffline') this.timeline.failAll();
+    if (status !== 'connected' || wasConnected) return;
+    if (this.state.phase === 'failed') void this.open();
+    else
+      this.timeline.readNewest().catch((error) => Log.w('[PrivateChatNotifier] 重连后未能补齐消息', error));
+  }
+
+  async waitUntilConnected(): Promise<boolean> {
+    const end = Deadline.in(CONNECTION_MS);
+    while (!this.state.isConnected && this.ref.isCurrent && !end.isOver) await sleep(CONNECTION_STEP_MS);
+    return this.state.isConnected;
+  }
+
+  // ── messages ──────────────────────────────────────────────────────────────────────────────────────────────────────
+
+  sendText(text: string): Promise<PrivateChatSendOutcome> {
+    return this.outgoing.sendText(text);
+  }
+
+  sendLocalImage(image: LocalFile): Promise<PrivateChatSendOutcome> {
+    return this.outgoing.sendImage(image);
+  }
+
+  retryMessage(id: string): Promise<void> {
+    return this.outgoing.retry(id);
+  }
+
+  async loadMore(): Promise<void> {
+    const { isLoadingMore, hasMore, phase } = this.state;
+    if (isLoadingMore || !hasMore || phase !== 'open') return;
+    this.set({ isLoadingMore: true });
+    await this.timeline.readOlder().catch((error) => Log.e('[PrivateChatNotifier] 加载更早历史失败', error));
+    this.publish.flush();
+    this.set({ isLoadingMore: false });
+  }
+
+  /** For this user only; the other side keeps it. */
+  async deleteMessage(id: string): Promise<void> {
+    const cloudId = this.timeline.find(id)?.cloudId;
+    if (cloudId) await this.ref.handle(privateChatImServiceProvider).deleteMessageByClientMsgNo(cloudId);
+    this.timeline.remove([id]);
+    if (this.state.channelId) this.unsent.remove(this.state.channelId, [id]);
+  }
+
+  /** For this user only; the other side keeps what was said. */
+  async clearConversation(): Promise<void> {
+    const { targetUserId, channelId } = this.state;
+    await this.ref.handle(imPrivateApiProvider).clearConversation({ targetUserId });
+    if (channelId) {
+      await this.ref.handle(privateChatImServiceProvider).clearChannelMessages(channelId);
+      this.unsent.clear(channelId);
+    }
+    this.timeline.remove(this.timeline.messages.map(({ id }) => id));
+    if (channelId) this.sessions.cleared(channelId);
+  }
+
+  private async markRead(maxSeq: number): Promise<void> {
+    const { channelId } = this.state;
+    if (channelId) await this.sessions.clearSessionUnread(channelId, maxSeq);
+  }
+
+  private get sessions() {
+    return this.ref.container.handle(privateChatSessionsProvider);
+  }
+
+  private get unsent() {
+    return this.ref.handle(unsentMessagesProvider);
+  }
+
+  /** Those that never left this device, and those that are still leaving it since the chat was last open. */
+  private showUnsent(): void {
+    const waiting = this.unsent.state.get(this.state.channelId ?? '') ?? [];
+    this.timeline.put(waiting.filter(({ id }) => !this.timeline.find(id)));
+    for (const message of waiting) if (hasFailed(message)) this.timeline.fail(message.id);
+  }
+
+  private dropArrived(): void {
+    const { channelId } = this.state;
+    const waiting = (channelId && this.unsent.state.get(channelId)) || [];
+    const arrived = waiting.filter(({ id }) => this.timeline.find(id)?.cloudId);
+    if (channelId && arrived.length > 0)
+      this.unsent.remove(
+        channelId,
+        arrived.map(({ id }) => id),
+      );
+  }
+
+  // ── what the user decides about the other ─────────────────────────────────────────────────────────────────────────
+
+  async setBlocked(status: boolean): Promise<void> {
+    const { targetUserId } = this.state;
+    const { container } = this.ref;
+    await container.read(communityApiProvider).relation.operateBlock({ targetUserId, status });
+    this.decide({ blockedByMe: status });
+    container.invalidate(communityRelationBlockStatusProvider(targetUserId));
+    container.handle(communityRelationBlockChangeBusProvider).publish(status, targetUserId);
+  }
+
+  async setMuted(status: boolean): Promise<void> {
+    const { targetUserId } = this.state;
+    await this.ref.handle(communityApiProvider).relation.operateConversationMute({ targetUserId, status });
+    this.decide({ muted: status });
+  }
+
+  /** An empty one takes the remark away. */
+  async saveRemark(text: string): Promise<void> {
+    const { targetUserId } = this.state;
+    const { relation } = this.ref.handle(communityApiProvider);
+    const remark = text.trim();
+    await (remark ? relation.saveRemark({ targetUserId, remark }) : relation.clearRemark({ targetUserId }));
+    this.decide({ remark });
+  }
+
+  private decide(decision: Partial<Decisions>): void {
+    this.decisions++;
+    this.set(decision);
+    this.sessions.decide(this.state.targetUserId, decision);
+  }
+
+  private set(change: Partial<PrivateChatState>): void {
+    this.update((state) => ({ ...state, ...change }));
+  }
+}
+
+/** Its page and the settings above it share one, by whatever name they know the other. */
+export const privateChatProvider = provideControllerFamily(
+  'privateChatProvider',
+  (args: PrivateChatArgs) => new PrivateChatNotifier(args),
+  { key: ({ targetUserId }) => peerUserIdOf(targetUserId) },
+);
