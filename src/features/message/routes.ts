@@ -7,7 +7,9 @@ import {
 } from '@/shared/routes/message-routes';
 
 export const routes: readonly PageRoute[] = [
-  pageRoute(MessageRoute, placeholder('消息', 'Messages'), { tab: 2 }),
+  pageRoute(MessageRoute, () => import('./presentation/messages/message-page').then((m) => m.MessagePage), {
+    tab: 2,
+  }),
   pageRoute(MessageNotificationListRoute, placeholder('通知', 'Notifications')),
   pageRoute(MessageNotificationDetailRoute, placeholder('通知详情', 'Notification')),
 ];

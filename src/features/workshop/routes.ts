@@ -1,6 +1,6 @@
 import { Env } from '@/core/config/env';
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { query, segment, segmentInteger, typedRoute } from '@/router/typed-route';
+import { query, segment, segmentInteger, segmentOneOf, typedRoute } from '@/router/typed-route';
 
 /** Pages for those who build the app; other environments know nothing of them. */
 const redirect = () => (Env.instance.environment === 'dev' ? null : '/');
@@ -11,13 +11,16 @@ export const CatalogueRoute = typedRoute('/workshop/catalogue', { control: query
 export const DeviceRoute = typedRoute('/workshop/device');
 export const DomainViewsRoute = typedRoute('/workshop/domain-views', { show: query('show') });
 export const FilesRoute = typedRoute('/workshop/files');
+export const FilmsRoute = typedRoute('/workshop/films');
 export const GalleryRoute = typedRoute('/workshop/gallery');
 export const LinksRoute = typedRoute('/workshop/links');
+export const LiveMediaRoute = typedRoute('/workshop/live-media/:stream', { stream: segment() });
 export const MoneyRoute = typedRoute('/workshop/money');
 export const MovementRoute = typedRoute('/workshop/movement/:scene', { scene: segment() });
 export const NoticesRoute = typedRoute('/workshop/notices');
 export const PicturesRoute = typedRoute('/workshop/pictures');
 export const RowsRoute = typedRoute('/workshop/rows/:depth', { depth: segmentInteger() });
+export const SurfacesRoute = typedRoute('/workshop/surfaces/:size', { size: segmentOneOf('part', 'full') });
 
 export const routes: readonly PageRoute[] = [
   pageRoute(AccountRoute, () => import('./presentation/account-page').then((m) => m.AccountPage), {
@@ -26,9 +29,13 @@ export const routes: readonly PageRoute[] = [
   pageRoute(AgreementsRoute, () => import('./presentation/agreements-page').then((m) => m.AgreementsPage), {
     redirect,
   }),
-  pageRoute(CatalogueRoute, () => import('@/uikit/catalogue/catalogue-page').then((m) => m.CataloguePage), {
-    redirect,
-  }),
+  pageRoute(
+    CatalogueRoute,
+    () => import('./presentation/whole-catalogue-page').then((m) => m.WholeCataloguePage),
+    {
+      redirect,
+    },
+  ),
   pageRoute(DeviceRoute, () => import('./presentation/device-page').then((m) => m.DevicePage), { redirect }),
   pageRoute(
     DomainViewsRoute,
@@ -38,10 +45,14 @@ export const routes: readonly PageRoute[] = [
     },
   ),
   pageRoute(FilesRoute, () => import('./presentation/files-page').then((m) => m.FilesPage), { redirect }),
+  pageRoute(FilmsRoute, () => import('./presentation/films-page').then((m) => m.FilmsPage), { redirect }),
   pageRoute(GalleryRoute, () => import('./presentation/gallery-page').then((m) => m.GalleryPage), {
     redirect,
   }),
   pageRoute(LinksRoute, () => import('./presentation/links-page').then((m) => m.LinksPage), { redirect }),
+  pageRoute(LiveMediaRoute, () => import('./presentation/live-media-page').then((m) => m.LiveMediaPage), {
+    redirect,
+  }),
   pageRoute(MoneyRoute, () => import('./presentation/money-page').then((m) => m.MoneyPage), { redirect }),
   pageRoute(MovementRoute, () => import('./presentation/movement-page').then((m) => m.MovementPage), {
     redirect,
@@ -53,4 +64,8 @@ export const routes: readonly PageRoute[] = [
     redirect,
   }),
   pageRoute(RowsRoute, () => import('./presentation/rows-page').then((m) => m.RowsPage), { redirect }),
+  pageRoute(SurfacesRoute, () => import('./presentation/surfaces-page').then((m) => m.SurfacesPage), {
+    redirect,
+    ground: 'clear',
+  }),
 ];

@@ -20,8 +20,11 @@ interface AgreementDialog extends Pick<MvDialogOptions, 'variant' | 'confirmGrad
   readonly documents: readonly AgreementDocument[];
   readonly title: Text;
   readonly confirm: Text;
+  readonly cancel?: Text;
   /** Leads to the names of the documents. */
   readonly leadIn?: Text;
+  /** Goes on after them. */
+  readonly leadOut?: Text;
   readonly linkColor?: string;
 }
 
@@ -74,11 +77,22 @@ export const showPersonalRealNameAgreementDialog = asksFor({
   confirm: ['同意并提交', 'Agree & Submit'],
 });
 
+export const showOutdoorStatementDialog = asksFor({
+  title: ['户外板块声明', 'Outdoor Live Statement'],
+  documents: [agreementDocuments.outdoorStatement],
+  cancel: ['暂不查看', 'Not now'],
+  confirm: ['同意并继续', 'Agree and continue'],
+  leadIn: ['请阅读并同意', 'Please read and agree to the '],
+  leadOut: ['后查看户外直播内容', ' before viewing outdoor live content.'],
+});
+
 function asksFor({
   documents,
   title,
   confirm,
+  cancel = ['不同意', 'Disagree'],
   leadIn = toTheDocument,
+  leadOut = ['', ''],
   linkColor,
   variant = 'mallGradient',
   ...look
@@ -90,9 +104,14 @@ function asksFor({
       // English says it in longer words.
       actionFontSize: pick('14px', '13px'),
       messageBuilder: () => (
-        <AgreementMessage leadIn={pick(...leadIn)} documents={documents} linkColor={linkColor} />
+        <AgreementMessage
+          leadIn={pick(...leadIn)}
+          leadOut={pick(...leadOut)}
+          documents={documents}
+          linkColor={linkColor}
+        />
       ),
-      cancelText: pick('不同意', 'Disagree'),
+      cancelText: pick(...cancel),
       confirmText: pick(...confirm),
     });
     return answer === true;
@@ -101,11 +120,12 @@ function asksFor({
 
 interface AgreementMessageProps extends Pick<AgreementDialog, 'documents'> {
   readonly leadIn: string;
+  readonly leadOut: string;
   readonly linkColor: string | undefined;
 }
 
 /** A document opens above the dialog, which is there to be answered afterwards. */
-function AgreementMessage({ leadIn, documents, linkColor }: AgreementMessageProps) {
+function AgreementMessage({ leadIn, leadOut, documents, linkColor }: AgreementMessageProps) {
   const dialog = useScreen();
   return (
     <div style={{ fontSize: mvScale.text(13), lineHeight: 1.45, color: '#888888', textAlign: 'center' }}>
@@ -122,6 +142,7 @@ function AgreementMessage({ leadIn, documents, linkColor }: AgreementMessageProp
           </TextLink>
         </Fragment>
       ))}
+      {leadOut}
     </div>
   );
 }

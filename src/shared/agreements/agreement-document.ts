@@ -42,6 +42,11 @@ export const agreementDocuments = {
     zh: '个人实名认证协议',
     en: 'Personal Verification Agreement',
   },
+  outdoorStatement: {
+    configKey: 'OUTDOOR_STATEMENT_CONFIG',
+    zh: '户外板块声明',
+    en: 'Outdoor Live Statement',
+  },
 } satisfies Record<string, AgreementDocument>;
 
 /** How a sentence names it: in Chinese between the marks of a title. */

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { sleep } from '@/core/async/sleep';
-import { type LevelApi, levelApiProvider } from '@/core/network/api/level-api';
+import { type LevelApi, levelApiProvider } from '@/core/network/api/user/level-api';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Container, override } from '@/core/state/container';
 import { scoreLevelListProvider } from './level-lists';

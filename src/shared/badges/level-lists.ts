@@ -4,7 +4,7 @@ import {
   type LevelApi,
   levelApiProvider,
   type ScoreLevelItemDto,
-} from '@/core/network/api/level-api';
+} from '@/core/network/api/user/level-api';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { provideAsync, type Ref } from '@/core/state/provider';
 

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type RefObject, useEffect, useRef } from 'react';
 import { pick } from '@/core/l10n/pick';
-import type { CaptchaDto } from '@/core/network/api/captcha-api';
+import type { CaptchaDto } from '@/core/network/api/auth/captcha-api';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';

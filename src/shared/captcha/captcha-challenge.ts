@@ -6,7 +6,7 @@ import { clock } from '@/core/async/clock';
 import { AesEncryption } from '@/core/crypto/aes-encryption';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
-import { type CaptchaDto, captchaApiProvider } from '@/core/network/api/captcha-api';
+import { type CaptchaDto, captchaApiProvider } from '@/core/network/api/auth/captcha-api';
 import { Controller, provideController } from '@/core/state/provider';
 
 export type CaptchaState =

@@ -1,15 +1,13 @@
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
-import { cameraChannel, type PhotoLimits } from '@/host/channels/camera';
-import { hostBridgeProvider } from '@/host/host-bridge';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvAssetPicker } from '../album/mv-asset-picker';
 import { type CropOptions, cropImage } from '../image-crop/crop-image';
 import { whileLoading } from '../loading/global-loading';
-import { chooseOnce } from './choose-once';
 import { askForImageSource } from './image-source-sheet';
-import { baseName, type LocalFile, localFile } from './local-file';
+import { baseName, type LocalFile } from './local-file';
+import { takePhoto } from './take-photo';
 import { uploadServiceProvider } from './upload-service';
 
 export interface PickCropAndUploadOptions extends Partial<CropOptions> {
@@ -58,14 +56,9 @@ async function fromAlbum(screen: ScreenContext): Promise<LocalFile | null> {
   return screen.isShown ? MvAssetPicker.pickSingleImage(screen) : null;
 }
 
-async function fromCamera(
+function fromCamera(
   screen: ScreenContext,
   { maxWidth = 800, maxHeight = 800, imageQuality = 80 }: PickCropAndUploadOptions,
 ): Promise<LocalFile | null> {
-  const limits: PhotoLimits = { maxWidth, maxHeight, quality: imageQuality };
-  const bridge = screen.container.read(hostBridgeProvider);
-  const path = await chooseOnce(screen, () => bridge.invoke(cameraChannel, 'takePhoto', limits));
-  return path === null
-    ? null
-    : localFile(screen.container, { name: baseName(path), mime: 'image/jpeg', path });
+  return takePhoto(screen, { maxWidth, maxHeight, quality: imageQuality });
 }

@@ -5,7 +5,7 @@
  * The storage belongs to somebody else: it gets the file and its type, and nothing of the session.
  */
 import { Env } from '@/core/config/env';
-import { type FileApi, fileApiProvider } from '@/core/network/api/file-api';
+import { type FileApi, fileApiProvider } from '@/core/network/api/file/file-api';
 import { ApiHttpClient } from '@/core/network/api-http-client';
 import { transportProvider } from '@/core/network/transport';
 import { provide } from '@/core/state/provider';

@@ -49,3 +49,5 @@ export const CommunityWriteThoughtTemplateRoute = typedRoute(
 export const CommunityPostWechatShareLinkRoute = typedRoute('/community/share/post/:postId', {
   postId: segment(),
 });
+/** A link to a post that names none. */
+export const CommunityInvalidShareLinkRoute = typedRoute('/community/share/post');

@@ -11,9 +11,10 @@ import {
 } from '@/shared/agreements/agreement-dialogs';
 import { agreementDocuments, mentionOf, openAgreementDocument } from '@/shared/agreements/agreement-document';
 import { CommonAgreementRow } from '@/shared/agreements/common-agreement-row';
+import { OutdoorStatementGate } from '@/shared/agreements/outdoor-statement-gate';
+import { triggerManualAppUpdateCheckProvider } from '@/shared/ports/app-update';
 import { MineActionTile } from '@/shared/scaffold/mine-action-tile';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
-import { manualAppUpdateCheckProvider } from '@/shared/start-up/manual-app-update-check';
 import { MvTileGroup } from '@/uikit/data-display/tile/mv-tile-group';
 import { mvRadius } from '@/uikit/foundation/theme/mv-theme';
 
@@ -24,7 +25,8 @@ const questions: Readonly<Record<string, (screen: ScreenContext) => Promise<unkn
   主播提现: showAnchorWithdrawAgreementDialog,
   合伙人提现: showPartnerWithdrawAgreementDialog,
   实名认证: showPersonalRealNameAgreementDialog,
-  检查更新: (screen) => screen.container.read(manualAppUpdateCheckProvider)(screen),
+  户外板块: (screen) => OutdoorStatementGate.ensureAccepted(screen, 0, { requireLogin: false }),
+  检查更新: (screen) => screen.container.read(triggerManualAppUpdateCheckProvider)(screen),
 };
 
 /** Every question that asks for an agreement, with the answer that was given last. */

@@ -1,7 +1,7 @@
 import { clock } from '@/core/async/clock';
 import { decodeJson, encodeJson } from '@/core/json/json-codec';
 import { asJsonObject } from '@/core/json/json-object';
-import { MallProductListItemDto } from '@/core/network/api/mall-product-list-item-dto';
+import { MallProductListItemDto } from '@/core/network/api/mall/mall-product-list-item-dto';
 import { Page } from '@/core/network/page';
 import type { Container } from '@/core/state/container';
 import { appDatabaseProvider } from '@/core/storage/app-database';

@@ -1,10 +1,13 @@
 import { useCallback, useEffect, useState } from 'react';
 import { SingleFlight } from '@/core/async/single-flight';
-import { assetWalletApiProvider } from '@/core/network/api/asset-wallet-api';
-import { mallApiProvider } from '@/core/network/api/mall-api';
+import { assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
+import { mallApiProvider } from '@/core/network/api/mall/mall-api';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
-import { displayedDiamondBalanceProvider } from '@/shared/asset/diamond-balance';
+import {
+  displayedDiamondBalanceProvider,
+  syncDisplayedDiamondBalanceAfterMutation,
+} from '@/shared/asset/diamond-balance';
 import { showDiamondRechargeSheet } from '@/shared/asset/diamond-recharge-sheet';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import type { MallPayMethod } from '@/shared/payment/mall-pay-method';
@@ -14,7 +17,6 @@ import { UnifiedPaymentRunner } from '@/shared/payment/unified-payment-runner';
 import { unifiedPaymentServiceProvider } from '@/shared/payment/unified-payment-service';
 import { currentUserProfileProvider } from '@/shared/providers/current-user';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
-import { syncDisplayedDiamondBalanceAfterMutation } from '@/shared/providers/displayed-diamond-balance';
 import { MineActionTile } from '@/shared/scaffold/mine-action-tile';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvButton } from '@/uikit/common/button/mv-button';

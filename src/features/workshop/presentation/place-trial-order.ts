@@ -1,7 +1,7 @@
 import { clock } from '@/core/async/clock';
 import { asJsonObject } from '@/core/json/json-object';
 import { JsonObjectReader } from '@/core/json/json-object-reader';
-import { mallApiProvider } from '@/core/network/api/mall-api';
+import { mallApiProvider } from '@/core/network/api/mall/mall-api';
 import type { Container } from '@/core/state/container';
 
 export interface TrialOrder {

@@ -1,8 +1,8 @@
-import { communityApiProvider } from '@/core/network/api/community-api';
-import { dramaApiProvider } from '@/core/network/api/drama-api';
-import { fanClubApiProvider } from '@/core/network/api/fan-club-api';
-import { homeApiProvider } from '@/core/network/api/home-api';
-import { mallApiProvider } from '@/core/network/api/mall-api';
+import { communityApiProvider } from '@/core/network/api/community/community-api';
+import { dramaApiProvider } from '@/core/network/api/drama/drama-api';
+import { fanClubApiProvider } from '@/core/network/api/fan-club/fan-club-api';
+import { homeApiProvider } from '@/core/network/api/home/home-api';
+import { mallApiProvider } from '@/core/network/api/mall/mall-api';
 import type { Container } from '@/core/state/container';
 import { provideAsync } from '@/core/state/provider';
 
