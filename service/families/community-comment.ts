@@ -1,9 +1,11 @@
+import { clock } from '@/core/async/clock';
 import type { JsonObjectReader } from '@/core/json/json-object-reader';
 import { beijingTime } from '../beijing-time';
 import { BusinessError } from '../business-error';
 import { type Call, type Family, post } from '../endpoint';
 import { accounts } from '../world/accounts';
 import { type Comment, comments } from '../world/comments';
+import { newIds } from '../world/new-ids';
 import { type Person, people } from '../world/people';
 import { posts } from '../world/posts';
 import { reactions } from '../world/reactions';
@@ -12,6 +14,10 @@ import type { World } from '../world/world';
 import { areApart, type Caller, canSee, somePage } from './community-post';
 
 const MOST_LETTERS = 300;
+/** The same words again, so soon after, are a slip or spam. */
+const REPEAT_MS = 60_000;
+/** Somebody has to look at these first. */
+const SUSPICIOUS = /加微信|加V|代购/i;
 
 /** What a body names as its target. */
 export const targetIn = (body: JsonObjectReader): Target => ({
@@ -71,7 +77,7 @@ function commentRecord({ world, user }: Caller, comment: Comment) {
 }
 
 /** What became of a comment, and what its target has now. */
-function outcome(world: World, { id, target }: Comment, status: 'NORMAL' | 'DELETED') {
+function outcome(world: World, { id, target }: Comment, status: 'NORMAL' | 'PENDING' | 'DELETED') {
   const counts = world.get(comments).countsOf(target);
   return {
     commentId: id,
@@ -114,9 +120,16 @@ export const communityComment: Family = {
       const parent = world.get(comments).find(body.string('parentId')) ?? root;
       if (rootId !== '0' && root?.target.id !== target.id)
         throw new BusinessError('404', '评论不存在或已删除');
+      const isRepeated = (comment: Comment) =>
+        comment.authorId === user.id && comment.content === content && clock.now() - comment.at < REPEAT_MS;
+      const said = world.get(comments);
+      if ([...said.on(target), ...said.repliesTo(rootId)].some(isRepeated))
+        throw new BusinessError('400', '请勿重复发布相同评论');
       const reply = root && parent && { rootId: root.id, parentId: parent.id, toId: parent.authorId };
-      const added = world.get(comments).add({ target, authorId: user.id, content, reply });
-      return outcome(world, added, 'NORMAL');
+      const comment = { target, authorId: user.id, content, reply };
+      if (SUSPICIOUS.test(content))
+        return outcome(world, { ...comment, id: world.get(newIds).next(), at: clock.now() }, 'PENDING');
+      return outcome(world, said.add(comment), 'NORMAL');
     }),
     /** Whoever wrote it, and whose page it stands on. */
     post('/p/community/comment/delete', 'user', ({ world, user, body }) => {

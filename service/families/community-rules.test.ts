@@ -119,3 +119,15 @@ it('An episode plays for whoever may watch it, and with nothing but its own sign
   for (const signature of [other.psign, '', 'a.b.c', `${source.psign}x`])
     expect((await playInfo(signature ?? '')).status).toBe(403);
 });
+
+it('Words that sell something wait for a review, and nothing is said twice in a row', async () => {
+  const { id = '' } = service.world.get(posts).newest()[0] ?? {};
+  const target = { type: 'post', targetId: id } as const;
+  const say = (content: string) =>
+    ben.comment.publishComment({ target, rootId: '0', parentId: '0', replyToActorId: '0', content });
+  const { commentCount = 0 } = (await say('真好')) ?? {};
+  await expect(say('真好')).rejects.toThrow('请勿重复');
+  expect(await say('想要的加微信')).toMatchObject({ status: 'pending', commentCount });
+  const read = await ben.comment.pageTargetComments({ target, pageNo: 1, actorId: '0' });
+  expect(read.some(({ content }) => content.includes('微信'))).toBe(false);
+});

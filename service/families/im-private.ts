@@ -1,8 +1,10 @@
+import { clock } from '@/core/async/clock';
 import { BusinessError } from '../business-error';
 import { type Call, type Family, post } from '../endpoint';
 import { levelPicture } from '../pictures/level-picture';
 import { accounts } from '../world/accounts';
-import { conversations } from '../world/conversations';
+import { chatTexts } from '../world/chat-texts';
+import { conversations, textPayload } from '../world/conversations';
 import { follows } from '../world/follows';
 import { anchorLadder, growth, levelAt } from '../world/levels';
 import { type Person, people } from '../world/people';
@@ -18,6 +20,9 @@ export const personIn = (channelId: string): string => /(?:^|_)0_(\d+)$/.exec(ch
 /** So many messages somebody may send who isn't followed back, until they are answered. */
 const MOST_UNANSWERED = 3;
 const GIVEN_UP = 3;
+
+const MOST_TALK = 20_000;
+const TALK_STEP_MS = 40_000;
 
 function otherIn({ world, user, body }: Call<Person>): Person {
   const other = world.get(people).get(body.string('targetUserId'));
@@ -91,6 +96,20 @@ export const imPrivate: Family = {
       const { world, user } = call;
       const conversation = world.get(conversations).find(user.id, otherIn(call).id);
       conversation?.cleared.set(user.id, conversation.messages.at(-1)?.seq ?? 0);
+    }),
+    /** For the workbench and for measurements: the first two accounts have said a lot to each other. */
+    post('/dev/chats/talk', 'anybody', ({ world, body }) => {
+      const [one, other] = world.get(accounts).everything();
+      const count = Math.min(Math.max(body.intValue('count'), 0), MOST_TALK);
+      if (!one || !other) return;
+      for (let line = 0; line < count; line++) {
+        const [from, to] = line % 3 ? [one, other] : [other, one];
+        const text = chatTexts[line % chatTexts.length]?.[line % 2] ?? '';
+        const at = clock.now() - (count - line) * TALK_STEP_MS;
+        world
+          .get(conversations)
+          .say(from.personId, to.personId, textPayload(`${line + 1} ${text}`, 'private'), at);
+      }
     }),
   ],
 };

@@ -11,7 +11,7 @@ import { type Person, people } from '../world/people';
 import { roomLocks } from '../world/room-locks';
 import { findRoom, openRoom, ownRoomOf, type Room, roomOf } from '../world/rooms';
 import { DEFAULT_PREVIEW, previewChoices, tickets } from '../world/tickets';
-import { watchRights } from '../world/watch-rights';
+import { GUEST, watchRights } from '../world/watch-rights';
 import type { World } from '../world/world';
 import { tellDirty, tellTickets } from './live-room-news';
 import {
@@ -30,7 +30,7 @@ function roomInfo({ world, user, query }: Call<Person | null>) {
   const room = findRoom(world, query.string('roomId'));
   const broadcast = world.get(broadcasts).of(room.id);
   const anchor = world.get(people).get(room.anchorId);
-  const viewerId = user?.id ?? '';
+  const viewerId = user?.id ?? GUEST;
   const club = world.get(fanClubs).of(room.anchorId);
   const rights = broadcast && watchRights(world, broadcast, viewerId);
   const isShown = world.get(broadcasts).isShown(room.id);
@@ -87,11 +87,11 @@ function ticketOffer(world: World, room: Room) {
 function ticketAccess(world: World, room: Room, broadcast: Broadcast | null, viewerId: string) {
   const all = world.get(tickets);
   const { single, previewSeconds } = all.settingOf(room);
-  const isAdmitted = broadcast === null || all.admits(broadcast, viewerId);
-  const remaining = broadcast && !isAdmitted ? all.previewLeft(broadcast, viewerId) : 0;
+  const rights = broadcast && watchRights(world, broadcast, viewerId);
+  const remaining = rights?.previewLeft ?? 0;
   return {
     ticketEnabled: single !== null,
-    hasTicketPermission: isAdmitted,
+    hasTicketPermission: rights?.hasTicket ?? true,
     white: broadcast !== null && all.isFree(broadcast, viewerId),
     monthlyTicketUser: broadcast !== null && all.ticketOf(broadcast, viewerId)?.ticket.type === 'MONTHLY',
     canPreview: remaining > 0,
@@ -143,7 +143,8 @@ function changeSettings(call: Call<Person>) {
   const broadcast = world.get(broadcasts).of(room.id);
   // Who is there already may look on for as long as those who come now.
   if (broadcast && isPaid && hasChanged.charge)
-    for (const viewerId of broadcast.audience.keys()) all.beginPreview(broadcast, viewerId);
+    for (const viewerId of [...broadcast.audience.keys(), ...broadcast.watchers])
+      all.beginPreview(broadcast, viewerId);
   if (hasChanged.charge) tellTickets(call, room, isPaid ? 'ticket_activated' : 'ticket_charge_disabled');
   if (hasChanged.monthly) tellTickets(call, room, 'monthly_ticket_changed');
   if (hasChanged.preview)

@@ -9,11 +9,8 @@ import { follows } from '../world/follows';
 import { diamondsOf, sentGifts } from '../world/gifts';
 import type { Person } from '../world/people';
 import { tickets } from '../world/tickets';
-import { watchRights } from '../world/watch-rights';
+import { GUEST, watchRights } from '../world/watch-rights';
 import type { World } from '../world/world';
-
-/** All who haven't signed in are one to the relay. */
-const GUEST = 'guest';
 
 const isoTime = (at: number | null) => at && new Date(at).toISOString();
 const left = (until: number | null) => until && Math.max(0, until - clock.now());
@@ -46,7 +43,7 @@ export function snapshotRecord({ world, user, addresses }: Call<Person | null>, 
     prepareRemainingMillis: isShown ? null : left(endsAt(broadcast)),
     canWatch,
     canChat: isShown && !isShutOut && knowsPassword,
-    canGift: canWatch && viewerId !== room.anchorId,
+    canGift: canWatch && viewerId !== room.anchorId && viewerId !== GUEST,
     ticketEnabled: isPaid,
     ticketEntitled: isPaid && hasTicket,
     ticketWhitelisted: isPaid && world.get(tickets).isFree(broadcast, viewerId),

@@ -275,6 +275,11 @@ describe('The relay shows a picture', () => {
 
     const first = await see();
     expect(first).toMatchObject({ canWatch: true, previewRemainingSeconds: 30, ticketEntitled: false });
+    const guest = liveTestApp(service, null).runtime;
+    expect(await guest.getRoomSnapshot({ roomId: anchor.id })).toMatchObject({
+      canWatch: false,
+      playbackUrl: null,
+    });
     await clock.pass(MINUTE);
     // The seconds run from the first picture on, not from the first look at the room.
     const line = openLine(service, first?.playbackUrl ?? '');

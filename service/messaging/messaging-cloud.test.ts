@@ -83,6 +83,36 @@ it('loses, doubles and mixes up nothing, however often the line is cut', async (
   expect(heard.length).toBeGreaterThan(100);
 });
 
+it('lets each side read and delete for itself alone', async () => {
+  const [anna, mallory] = [await signedIn(annaId), await signedIn(malloryId)];
+  const [withMallory, withAnna] = [`0_${malloryId}`, `0_${annaId}`];
+  const said = async ({ im }: typeof anna, channelId: string) => {
+    const found: ImRawMessage[] = [];
+    const onMessages = (page: readonly ImRawMessage[]) => void found.push(...page);
+    await im.getOrSyncHistoryMessages({ channelId, channelType: 1, startOrderSeq: 0, onMessages });
+    return found;
+  };
+  await anna.im.clearChannelMessages(withMallory, 1);
+  await mallory.im.clearChannelMessages(withAnna, 1);
+  for (const text of ['1', '2', '3'])
+    await anna.im.sendTextPayload(withMallory, 1, textPayload(text, 'private'));
+  expect((await mallory.im.getConversation(withAnna, 1))?.unreadCount).toBe(3);
+  await mallory.im.updateConversationRedDot(withAnna, 1, 0);
+  expect((await mallory.im.getConversation(withAnna, 1))?.unreadCount).toBe(0);
+
+  const [, second] = await said(anna, withMallory);
+  await anna.im.deleteMessageByClientMsgNo(second?.clientMsgNo ?? '');
+  expect((await said(anna, withMallory)).map(textOf)).toEqual(['3', '1']);
+  expect(await mallory.im.deleteConversation(withAnna, 1)).toBe(true);
+  const listed = (await mallory.im.getAllConversations()).map(({ channelId }) => channelId);
+  expect([listed.includes(withAnna), await said(mallory, withAnna)]).toEqual([false, []]);
+  expect(await said(anna, withMallory)).toHaveLength(2);
+
+  // What can't be read isn't empty.
+  await anna.im.logout();
+  await expect(said(anna, withMallory)).rejects.toThrow('not logged in');
+});
+
 describe('Nobody but the service', () => {
   const room = () => service.world.get(broadcasts).all()[0]?.room;
   const frame = (type: string, body: object, more: object = {}) => ({

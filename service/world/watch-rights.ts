@@ -4,6 +4,9 @@ import { roomLocks } from './room-locks';
 import { tickets } from './tickets';
 import type { World } from './world';
 
+/** All who haven't signed in are one. The free seconds of a paid room are for those whom the service knows. */
+export const GUEST = 'guest';
+
 /** What somebody may do in a broadcast right now. Every answer about a room follows from it, and so does the relay. */
 export function watchRights(world: World, broadcast: Broadcast, personId: string) {
   const { room } = broadcast;
@@ -13,7 +16,8 @@ export function watchRights(world: World, broadcast: Broadcast, personId: string
     .some(({ kind }) => kind !== 'mute');
   const knowsPassword = world.get(roomLocks).admits(room, personId);
   const hasTicket = world.get(tickets).admits(broadcast, personId);
-  const previewLeft = hasTicket ? 0 : world.get(tickets).previewLeft(broadcast, personId);
+  const previewLeft =
+    hasTicket || personId === GUEST ? 0 : world.get(tickets).previewLeft(broadcast, personId);
   const mayWatch = !isShutOut && knowsPassword && (hasTicket || previewLeft > 0);
   return { isShutOut, knowsPassword, hasTicket, previewLeft, mayWatch };
 }

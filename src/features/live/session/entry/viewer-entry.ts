@@ -1,0 +1,148 @@
+import { Generations } from '@/core/async/generations';
+import { Log } from '@/core/log/log';
+import type { LiveRuntimeSnapshotV2 } from '@/core/network/api/live/live-record-runtime-v2-api';
+import type { LiveRoomNewInfoVO } from '@/core/network/api/live/live-room-new-info-vo';
+import { ApiException } from '@/core/network/api-exception';
+import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
+import { Controller, provideController } from '@/core/state/provider';
+import type { ScreenContext } from '@/router/screen-context';
+import { OutdoorStatementGate } from '@/shared/agreements/outdoor-statement-gate';
+import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { liveRecordRuntimeRepositoryV2Provider } from '../../room/data/live-record-runtime-repository-v2';
+import { liveRepositoryProvider } from '../../room/data/live-repository';
+import { liveRoomRuntimeStreamHostProvider } from '../../room/data/live-room-runtime-stream-host';
+import { categoryOf } from '../../room/domain/room-facts';
+import { admissionOf } from '../../room/domain/viewer-access';
+import { kickedExitSignal } from '../../room/signals/kicked-exit';
+import { type Room, roomProvider } from '../../room/state/room';
+import { leaveRoomPage } from '../leave-room-page';
+import { recordPermissionProvider } from './record-permission';
+
+interface Found {
+  readonly info: LiveRoomNewInfoVO;
+  /** Null when the room has no open broadcast. */
+  readonly record: LiveRuntimeSnapshotV2 | null;
+}
+
+/** `unreachable`: the room couldn't be read, and the viewer may try again. */
+export type EntryState = 'entering' | 'unreachable' | 'decided';
+
+/**
+ * What stands between the tap on a room and its picture. The room's stage says how it ended; whoever has bought a ticket or
+ * given the password enters once more, so that nobody slips past one of the other checks.
+ */
+export class ViewerEntry extends Controller<EntryState> {
+  private readonly runs = new Generations();
+  private room!: Room;
+  private screen: ScreenContext | null = null;
+  private isPasswordGiven = false;
+
+  protected override build(): EntryState {
+    this.room = this.ref.handle(roomProvider);
+    return 'entering';
+  }
+
+  /** `screen`: the room's page, over which questions open. */
+  async enter(screen: ScreenContext): Promise<void> {
+    const { room } = this;
+    const run = this.runs.next();
+    const isWanted = () => run.isCurrent && room.isCurrent && screen.isShown;
+    this.screen = screen;
+    this.state = 'entering';
+    room.change('entering');
+    await this.check(screen, isWanted);
+    if (isWanted() && this.state === 'entering') this.state = 'decided';
+  }
+
+  /** The room is shown on another page now, over which questions open. */
+  moveTo(screen: ScreenContext): void {
+    this.screen = screen;
+  }
+
+  /** Something has changed while the viewer waited before a gate. */
+  async enterAgain(): Promise<void> {
+    if (this.screen) await this.enter(this.screen);
+  }
+
+  async passwordGiven(screen: ScreenContext): Promise<void> {
+    this.isPasswordGiven = true;
+    await this.enter(screen);
+  }
+
+  /** In this order, since each check may ask the viewer for something. */
+  private async check(screen: ScreenContext, isWanted: () => boolean): Promise<void> {
+    const { room } = this;
+    const { container } = screen;
+    const isGuest = container.read(currentUserIdProvider) === null;
+    const mayRecord = container.future(recordPermissionProvider);
+    const found = await this.read(isWanted);
+    if (!found || !isWanted()) return;
+
+    const { info, record } = found;
+    container.handle(liveRoomRuntimeStreamHostProvider).startFromAudienceBootstrap(info);
+    room.takeInfo(info);
+    room.takeRecord(record);
+    if (!record || record.liveState === 'ENDED') return room.change('broadcast over');
+
+    if (this.owesPassword(info)) {
+      room.change('password wanted');
+      return isGuest ? signIn(screen) : undefined;
+    }
+    // The screen has to be protected before there is anything to record.
+    await mayRecord;
+    if (!isWanted()) return;
+    if (record.liveState === 'PREPARING') return room.change('host not ready');
+
+    const mayGoOn = await OutdoorStatementGate.ensureAccepted(screen, categoryOf(room.state), {
+      requireLogin: false,
+    });
+    if (!isWanted()) return;
+    if (!mayGoOn) return leaveRoomPage(screen);
+
+    if (room.state.access.shutOut) return container.handle(kickedExitSignal).post();
+    if (admissionOf(room.state.access) === 'free' || !isGuest) return room.change('admitted');
+    room.change('ticket wanted');
+    return signIn(screen);
+  }
+
+  /** All at once. Null when the answer has been dealt with. */
+  private async read(isWanted: () => boolean): Promise<Found | null> {
+    const { container } = this.ref;
+    const roomId = this.room.state.visit?.roomId ?? '';
+    try {
+      const [info, record] = await Promise.all([
+        container.handle(liveRepositoryProvider).getRoomInfo({ roomId }),
+        container.handle(liveRecordRuntimeRepositoryV2Provider).getRoomSnapshot(roomId),
+      ]);
+      return { info, record };
+    } catch (error) {
+      if (isWanted()) this.takeRefusal(error);
+      return null;
+    }
+  }
+
+  private takeRefusal(error: unknown): void {
+    const refusal = error instanceof ApiException ? error : null;
+    if (refusal && LiveBusinessErrorCodes.isEncryptPasswordRequired(refusal))
+      return this.room.change('password wanted');
+    if (refusal && LiveBusinessErrorCodes.isKickedFromRoom(refusal))
+      return this.ref.container.handle(kickedExitSignal).post();
+    Log.e('[LiveController] loadAudienceRoomInfo failed', error);
+    this.state = 'unreachable';
+  }
+
+  private owesPassword({ userPermission }: LiveRoomNewInfoVO): boolean {
+    if (this.isPasswordGiven || !userPermission) return false;
+    return userPermission.encryptRequired && !userPermission.hasEncryptPermission;
+  }
+}
+
+/** With another account the room is visited anew, whatever the viewer was asked for. */
+async function signIn(screen: ScreenContext): Promise<void> {
+  await AppRouteFacade.pushLogin(screen);
+}
+
+export const viewerEntryProvider = provideController('viewerEntry', () => new ViewerEntry(), {
+  keep: 'visit',
+});

@@ -1,0 +1,47 @@
+import { Log } from '@/core/log/log';
+import type { ImLoginDto } from '@/core/network/api/im/im-login-dto';
+import { provide } from '@/core/state/provider';
+import { type ImRepositoryImpl, imRepositoryProvider } from '../../room/data/im-repository';
+import { type LiveRepository, liveRepositoryProvider } from '../../room/data/live-repository';
+
+export interface Attendance {
+  readonly roomId: string;
+  readonly liveRecordId: string;
+  readonly userId: string;
+}
+
+/**
+ * Tells the service who is in which room. It outlives the visits: whoever leaves a room and comes straight back must not be
+ * signed off by the late leave.
+ */
+export class AttendanceBook {
+  private readonly leaving = new Map<string, Promise<void>>();
+
+  constructor(
+    private readonly im: ImRepositoryImpl,
+    private readonly live: LiveRepository,
+  ) {}
+
+  /** Null for whoever isn't let in. */
+  async enter({ roomId, liveRecordId, userId }: Attendance): Promise<ImLoginDto | null> {
+    await this.leaving.get(roomId);
+    return this.im.registerOrLoginToIm({ roomId, liveRecordId, anonUserid: userId });
+  }
+
+  /** Nobody waits for it. */
+  leave({ roomId, liveRecordId, userId }: Attendance): void {
+    const leave = this.live
+      .leaveAudienceRoom({ roomId, liveRecordId, liveUserId: userId })
+      .catch((error) => Log.w(`[LiveController] leaveAudienceRoom failed roomId=${roomId}`, error))
+      .finally(() => {
+        if (this.leaving.get(roomId) === leave) this.leaving.delete(roomId);
+      });
+    this.leaving.set(roomId, leave);
+  }
+}
+
+export const attendanceBookProvider = provide(
+  'attendanceBook',
+  (ref) => new AttendanceBook(ref.handle(imRepositoryProvider), ref.handle(liveRepositoryProvider)),
+  { keep: 'app' },
+);

@@ -1,0 +1,60 @@
+/**
+ * Keeps a viewer among the people of the room for as long as they are let in: signed in, on its channel, counted by the
+ * service. A guest is none of them and hears nothing; `watch-unheard-room.ts` looks for news instead.
+ */
+import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
+import { provide } from '@/core/state/provider';
+import { hasSameContent } from '@/core/state/same-content';
+import { imServiceProvider } from '@/shared/im/im-service';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { roomChannelProvider } from '../../chat/room-channel/room-channel';
+import { liveRoomRuntimeStreamHostProvider } from '../../room/data/live-room-runtime-stream-host';
+import { channelIdOf, recordIdOf } from '../../room/domain/room-facts';
+import { isInRoom } from '../../room/domain/room-stages';
+import type { RoomState } from '../../room/domain/room-state';
+import { roomProvider } from '../../room/state/room';
+import { roomLoginProvider } from '../../room/state/room-login';
+import { Membership, type OfVisit, type Place } from './membership';
+
+const LISTENER = 'live_room_messaging';
+
+export const roomMessagingProvider = provide(
+  'roomMessaging',
+  (ref) => {
+    const { container } = ref;
+    const userId = container.read(currentUserIdProvider);
+    const im = ref.handle(imServiceProvider);
+    const visit: OfVisit = {
+      channel: ref.handle(roomChannelProvider),
+      login: ref.handle(roomLoginProvider),
+      runtime: ref.handle(liveRoomRuntimeStreamHostProvider),
+    };
+    let place: Place | null = null;
+    let membership: Membership | null = null;
+
+    const move = (next: Place | null) => {
+      if (hasSameContent(place, next)) return;
+      place = next;
+      membership?.leave();
+      membership = next && new Membership(container, visit, next);
+    };
+    const tryAgain = () => membership?.tryAgain();
+
+    const follow = (room: RoomState) => move(userId ? placeOf(room, userId) : null);
+    ref.listen(roomProvider, follow, { immediate: true });
+    ref.listen(inForegroundProvider, (isInFront) => isInFront && tryAgain());
+    ref.listen(networkReachabilityRecoveryProvider, tryAgain);
+    im.addConnectionStatusListener(LISTENER, (status) => status === 'connected' && tryAgain());
+    ref.onDispose(() => im.removeConnectionStatusListener(LISTENER));
+    ref.onDispose(() => move(null));
+    return null;
+  },
+  { keep: 'visit' },
+);
+
+function placeOf(room: RoomState, userId: string): Place | null {
+  const [roomId, liveRecordId, channelId] = [room.visit?.roomId, recordIdOf(room), channelIdOf(room)];
+  if (!isInRoom(room.stage) || !roomId || !liveRecordId || !channelId) return null;
+  return { roomId, liveRecordId, channelId, userId };
+}

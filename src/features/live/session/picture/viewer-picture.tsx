@@ -1,0 +1,127 @@
+import { type Cancel, clock } from '@/core/async/clock';
+import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
+import { Controller, provideController } from '@/core/state/provider';
+import { isSameSource } from '@/shared/media/live/live-playback-source';
+import { LivePullCoreWidget } from '@/shared/media/live/live-pull-core-widget';
+import { type LiveService, liveServiceProvider } from '@/shared/media/live/live-service';
+import type { AudiencePullLifecycle } from '@/shared/media/live/live-service-player';
+import { pullUrlExpiry } from '@/shared/media/live/pull-url-expiry';
+import { type Surface, surfacesProvider } from '@/shared/media/surfaces/surfaces';
+import { playbackUrlOf } from '../../room/domain/room-facts';
+import { recordRefreshProvider } from '../../room/state/record-refresh';
+import { type Room, roomProvider } from '../../room/state/room';
+import { PlaybackRetries } from './playback-retries';
+
+/** The player's codes for a weak network. */
+const networkCodes: readonly (number | null)[] = [1101, 2105];
+/** An address is renewed so long before it runs out. */
+const RENEWAL_MS = 30_000;
+
+/**
+ * The picture that a viewer sees, wherever it is shown. What plays follows from the room: whoever is let in has an address,
+ * whoever isn't has none. A picture that stops is brought back here, also in the small window.
+ */
+export class ViewerPicture extends Controller<Surface | null> {
+  private service!: LiveService;
+  private room!: Room;
+  private url: string | null = null;
+  private cancelRenewal: Cancel = () => {};
+  private readonly retries = new PlaybackRetries({
+    canPlay: () => this.isSeen(),
+    retry: (attempt) => this.playAgain(attempt),
+  });
+
+  protected override build(): null {
+    this.service = this.ref.handle(liveServiceProvider);
+    this.room = this.ref.handle(roomProvider);
+    return null;
+  }
+
+  protected override start(): void {
+    const { ref, service } = this;
+    const surfaces = ref.handle(surfacesProvider);
+    const surface = surfaces.open(() => <LivePullCoreWidget />);
+    service.setAudiencePullLifecycleCallback((state, code) => this.hear(state, code));
+    ref.onDispose(() => {
+      service.setAudiencePullLifecycleCallback(null);
+      this.follow(null);
+      surfaces.close(surface);
+    });
+    this.state = surface;
+    ref.onDispose(ref.container.listen(roomProvider, playbackUrlOf, (url) => this.follow(url), { immediate: true }));
+    ref.listen(inForegroundProvider, (isInFront) => isInFront && this.retries.hurry());
+    ref.listen(networkReachabilityRecoveryProvider, () => this.retries.hurry());
+  }
+
+  private follow(url: string | null): void {
+    const before = this.url;
+    this.url = url;
+    this.scheduleRenewal(url);
+    if (url && before && isSameSource(url, before)) this.service.updateAudiencePullCredential(url);
+    else if (url) void this.play(url);
+    else if (before) this.stop();
+  }
+
+  private async play(url: string): Promise<void> {
+    this.retries.cancel();
+    this.retries.awaitPicture();
+    const { success } = await this.service.startAudiencePull(url);
+    if (!success && this.url === url) this.retries.fail();
+  }
+
+  /** While the host is away the last picture stays, so that there is something to come back to. */
+  private stop(): void {
+    this.retries.cancel();
+    this.room.change('picture', { playing: false });
+    if (this.ref.isCurrent && this.room.state.away) void this.service.suspendAudiencePullPreservingFrame();
+    else void this.service.stopAudiencePull();
+  }
+
+  private hear(state: AudiencePullLifecycle, code: number | null): void {
+    const { room, retries } = this;
+    if (this.url === null) return;
+    room.change('picture', { playing: state === 'playing' });
+    if (state === 'playing') {
+      retries.succeed();
+      room.change('picture back');
+      return;
+    }
+    room.change('picture lost', { feedback: networkCodes.includes(code) ? 'networkRecovering' : 'none' });
+    // A stream that has ended may have been the broadcast's end, or that of the free seconds.
+    if (state === 'terminated') void this.readAgain();
+    retries.fail();
+  }
+
+  /** The first try takes the address that is known; if that was the fault, the service has another one. */
+  private async playAgain(attempt: number): Promise<boolean> {
+    if (attempt > 1 || this.isExpired()) await this.readAgain();
+    if (!this.url) return false;
+    const { success } = await this.service.restartAudiencePullFromEdge(this.url);
+    return success;
+  }
+
+  private readAgain(): Promise<boolean> {
+    return this.ref.handle(recordRefreshProvider).refreshLiveRuntimeV2FromDirty();
+  }
+
+  private isExpired(): boolean {
+    const expiry = this.url && pullUrlExpiry(this.url);
+    return typeof expiry === 'number' && expiry <= clock.now();
+  }
+
+  private scheduleRenewal(url: string | null): void {
+    this.cancelRenewal();
+    const expiry = url && pullUrlExpiry(url);
+    if (!expiry) return;
+    this.cancelRenewal = clock.after(Math.max(0, expiry - RENEWAL_MS - clock.now()), () => void this.readAgain());
+  }
+
+  private isSeen(): boolean {
+    return this.ref.container.read(inForegroundProvider);
+  }
+}
+
+export const viewerPictureProvider = provideController('viewerPicture', () => new ViewerPicture(), {
+  keep: 'visit',
+});
