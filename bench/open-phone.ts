@@ -3,7 +3,7 @@ import { execFileSync } from 'node:child_process';
 import { fileURLToPath } from 'node:url';
 import { type CDPSession, chromium, type Page } from '@playwright/test';
 import { hurryThroughStart } from '../e2e/phone.ts';
-import { startService } from '../service/start-service.ts';
+import { type RunningService, startService } from '../service/start-service.ts';
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 
@@ -11,20 +11,29 @@ export interface Phone {
   readonly page: Page;
   readonly cdp: CDPSession;
   readonly url: string;
+  readonly service: RunningService;
   close(): Promise<void>;
 }
 
-/** `slowed`: so many times slower than this machine's processor. */
-export async function openPhone({ slowed = 1 } = {}): Promise<Phone> {
+/** Builds the app, unless `MORVANE_BUILT_APP` names a folder that holds one. */
+function builtApp(): string {
+  const built = process.env.MORVANE_BUILT_APP;
+  if (built) return built;
   execFileSync(process.execPath, ['node_modules/vite/bin/vite.js', 'build', '--logLevel', 'error'], {
     cwd: root,
     env: { ...process.env, APP_ENV: 'dev' },
     stdio: 'inherit',
   });
-  const service = await startService({ port: 0, app: `${root}dist/app` });
+  return `${root}dist/app`;
+}
+
+/** `slowed`: so many times slower than this machine's processor. */
+export async function openPhone({ slowed = 1 } = {}): Promise<Phone> {
+  const service = await startService({ port: 0, app: builtApp() });
   // Not a private window: there, what a page stores costs many times as much.
   const context = await chromium.launchPersistentContext('', {
     executablePath: process.env.MORVANE_CHROMIUM ?? '/usr/bin/chromium',
+    baseURL: `http://localhost:${service.port}`,
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     locale: 'zh-CN',
@@ -39,6 +48,7 @@ export async function openPhone({ slowed = 1 } = {}): Promise<Phone> {
     page,
     cdp,
     url: `http://localhost:${service.port}`,
+    service,
     async close() {
       await context.close();
       await service.stop();
@@ -55,10 +65,13 @@ export function median(values: readonly number[]): number {
  * the thread's own time counts, since the machine may be busy with other things.
  */
 export async function recordTasks(cdp: CDPSession): Promise<() => Promise<number[]>> {
-  const tasks: number[] = [];
+  const tasks: { thread: string; ms: number }[] = [];
+  const pages = new Set<string>();
   const collect = ({ value }: { value: unknown[] }) => {
-    for (const event of value as { name: string; tdur?: number }[]) {
-      if (event.name === 'RunTask') tasks.push((event.tdur ?? 0) / 1000);
+    for (const event of value as TraceEvent[]) {
+      const thread = `${event.pid}/${event.tid}`;
+      if (event.name === 'RunTask') tasks.push({ thread, ms: (event.tdur ?? 0) / 1000 });
+      if (event.name === 'thread_name' && event.args.name === 'CrRendererMain') pages.add(thread);
     }
   };
   cdp.on('Tracing.dataCollected', collect);
@@ -71,6 +84,14 @@ export async function recordTasks(cdp: CDPSession): Promise<() => Promise<number
     await cdp.send('Tracing.end');
     await complete;
     cdp.off('Tracing.dataCollected', collect);
-    return tasks;
+    return tasks.filter(({ thread }) => pages.has(thread)).map(({ ms }) => ms);
   };
+}
+
+interface TraceEvent {
+  readonly name: string;
+  readonly pid: number;
+  readonly tid: number;
+  readonly tdur?: number;
+  readonly args: { readonly name?: string };
 }

@@ -6,10 +6,18 @@ import {
   LiveRoomRoute,
   LiveRoomSupervisorSettingsRoute,
 } from '@/shared/routes/live-routes';
+import { RoomFrame } from './audience/room-frame';
 
 export const routes: readonly PageRoute[] = [
   pageRoute(LiveHomeRoute, placeholder('开直播', 'Go live')),
-  pageRoute(LiveRoomRoute, placeholder('直播间', 'Live room'), { onlyOne: 'live room' }),
-  pageRoute(AudienceAnchorBannedRoute, placeholder('主播已被封禁', 'The anchor was banned')),
+  pageRoute(LiveRoomRoute, async () => (await import('./audience/audience-live-page')).AudienceLivePage, {
+    onlyOne: 'live room',
+    ground: 'clear',
+    frame: RoomFrame,
+  }),
+  pageRoute(
+    AudienceAnchorBannedRoute,
+    async () => (await import('./gates/audience-anchor-banned-page')).AudienceAnchorBannedPage,
+  ),
   pageRoute(LiveRoomSupervisorSettingsRoute, placeholder('场控设置', 'Moderators')),
 ];

@@ -9,6 +9,7 @@ import type { Visit } from '../room/domain/visit';
 import { beginVisit } from '../room/visit/begin-visit';
 import { currentVisitProvider } from '../room/visit/current-visit';
 import { viewerEntryProvider } from './entry/viewer-entry';
+import { roomPageProvider } from './leave-room';
 
 const shownByProvider = provide('shownBy', () => new Set<object>(), { keep: 'visit' });
 
@@ -29,9 +30,8 @@ export function showRoom(screen: ScreenContext, roomId: string): { visit: Visit;
   const isThere = running?.role === 'audience' && running.roomId === roomId;
   const visit = isThere ? running : beginVisit(container, 'audience', roomId);
   const letGo = holdVisit(container, visit);
-  const entry = container.handle(viewerEntryProvider);
-  if (isThere) entry.moveTo(screen);
-  else void entry.enter(screen);
+  container.handle(roomPageProvider).isOn(screen);
+  if (!isThere) void container.handle(viewerEntryProvider).enter(screen);
   const stop = screen.navigator.subscribe(() => !screen.isShown && end());
   const end = () => {
     stop();

@@ -1,5 +1,5 @@
 /** One line of a room's public chat. */
-import type { LiveChatFanClubTagInfo } from '../../clubs/domain/live-chat-fan-club-tag-info';
+import type { LiveChatFanClubTagInfo } from '../../room/domain/live-chat-fan-club-tag-info';
 
 export interface ChatMessage {
   /** Unique in the room's list. A line that the user sees before the service has it begins with "local_echo_". */

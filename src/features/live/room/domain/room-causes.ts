@@ -37,8 +37,9 @@ export interface Brings extends Steps {
 }
 export type Cause = keyof Brings;
 
+const ends: readonly Cause[] = ['broadcast over', 'own broadcast over', 'stop counted'];
 const noRecord = { record: null, watchable: null };
-const noReading = { ...noRecord, recordId: null, access: openAccess };
+const noReading = { ...noRecord, recordId: null, isOver: false, access: openAccess };
 
 /** The state after a cause; the same object when nothing is different. */
 export function roomAfter<C extends Cause>(
@@ -54,6 +55,7 @@ export function roomAfter<C extends Cause>(
     ...given,
     stage,
     recordId: given.record?.liveRecordId ?? now.recordId,
+    isOver: ends.includes(cause) || (now.isOver && given.record === null),
     preview: isInRoom(stage) ? nextPreview(now, cause, given, at) : null,
     away: stage === 'audienceAnchorAway' ? nextAway(now, cause) : null,
     entered: isOnAir(stage) && (now.entered || cause === 'room entered'),

@@ -24,6 +24,10 @@ export const playbackUrlOf = (room: RoomState): string | null =>
 export const titleOf = ({ record, info, ownRoom }: RoomState): string | null =>
   firstText(record?.title, info?.liveRoom?.name, ownRoom?.name, info?.anchorUser?.nickName);
 
+/** The id of a room is its anchor's, unless its description names another. */
+export const anchorIdOf = ({ info, visit }: RoomState): string | null =>
+  firstText(info?.anchorUser?.userId, visit?.roomId);
+
 export const coverOf = ({ record, info, ownRoom }: RoomState): string | null =>
   firstText(record?.coverUrl, info?.liveRoom?.coverImg, ownRoom?.coverImg, info?.anchorUser?.pic);
 

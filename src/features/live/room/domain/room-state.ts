@@ -24,6 +24,8 @@ export interface RoomState {
   readonly stage: LiveRoomPageFlowStage;
   /** The broadcast that the visit is about, also when it is over. */
   readonly recordId: string | null;
+  /** That broadcast has ended, for everybody and not only for this viewer. */
+  readonly isOver: boolean;
   /** Free seconds that run: a point in time, so that nobody writes a tick. */
   readonly preview: { readonly recordId: string | null; readonly endsAt: number } | null;
   /** While the host is away: whether a last picture stands, and whether the host is back but not yet seen. */
@@ -62,6 +64,7 @@ export function roomAtStart(visit: Visit | null): RoomState {
     visit,
     stage: firstStage(visit?.role ?? 'audience'),
     recordId: null,
+    isOver: false,
     preview: null,
     away: null,
     entered: false,

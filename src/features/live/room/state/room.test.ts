@@ -1,11 +1,13 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
 import type { LiveRuntimeSnapshotV2 } from '@/core/network/api/live/live-record-runtime-v2-api';
+import { liveRoomCatalogRefreshProvider } from '@/shared/providers/live-room-catalog-refresh';
 import type { Cause } from '../domain/room-causes';
 import { playbackUrlOf, sessionRoleOf } from '../domain/room-facts';
 import { anchorSteps, audienceSteps, isInRoom } from '../domain/room-stages';
 import { admissionOf, openAccess } from '../domain/viewer-access';
 import { currentVisitProvider } from '../visit/current-visit';
+import { closedRoomNewsProvider } from './closed-room-news';
 import { liveRecord as live, openTestRooms, roomInfo, testUserProvider } from './open-test-room';
 import { type Room, roomProvider } from './room';
 
@@ -190,6 +192,19 @@ describe('who is woken', () => {
     room.takeRecord({ ...unpaid, canWatch: false });
     expect(stages).toEqual(['audienceTicketRequired']);
   });
+});
+
+it('tells the lists of rooms once that this one has closed, and not for who is only shut out', async () => {
+  const told = () => rooms.container.read(liveRoomCatalogRefreshProvider);
+  const begin = () => {
+    const room = rooms.inside();
+    rooms.container.read(closedRoomNewsProvider);
+    return room;
+  };
+  await take(begin(), { ...live, canWatch: false });
+  expect(told().revision).toBe(0);
+  await take(begin(), null, 'leaving');
+  expect(told()).toEqual({ revision: 1, closedRoomId: '7' });
 });
 
 describe('visits', () => {

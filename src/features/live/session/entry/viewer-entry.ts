@@ -16,7 +16,8 @@ import { categoryOf } from '../../room/domain/room-facts';
 import { admissionOf } from '../../room/domain/viewer-access';
 import { kickedExitSignal } from '../../room/signals/kicked-exit';
 import { type Room, roomProvider } from '../../room/state/room';
-import { leaveRoomPage } from '../leave-room-page';
+import { leaveRoomPage, roomPageProvider } from '../leave-room';
+import { greetMonthly } from './monthly-greeting';
 import { recordPermissionProvider } from './record-permission';
 
 interface Found {
@@ -35,7 +36,6 @@ export type EntryState = 'entering' | 'unreachable' | 'decided';
 export class ViewerEntry extends Controller<EntryState> {
   private readonly runs = new Generations();
   private room!: Room;
-  private screen: ScreenContext | null = null;
   private isPasswordGiven = false;
 
   protected override build(): EntryState {
@@ -48,21 +48,16 @@ export class ViewerEntry extends Controller<EntryState> {
     const { room } = this;
     const run = this.runs.next();
     const isWanted = () => run.isCurrent && room.isCurrent && screen.isShown;
-    this.screen = screen;
     this.state = 'entering';
     room.change('entering');
     await this.check(screen, isWanted);
     if (isWanted() && this.state === 'entering') this.state = 'decided';
   }
 
-  /** The room is shown on another page now, over which questions open. */
-  moveTo(screen: ScreenContext): void {
-    this.screen = screen;
-  }
-
   /** Something has changed while the viewer waited before a gate. */
   async enterAgain(): Promise<void> {
-    if (this.screen) await this.enter(this.screen);
+    const page = this.ref.container.read(roomPageProvider);
+    if (page) await this.enter(page);
   }
 
   async passwordGiven(screen: ScreenContext): Promise<void> {
@@ -101,9 +96,14 @@ export class ViewerEntry extends Controller<EntryState> {
     if (!mayGoOn) return leaveRoomPage(screen);
 
     if (room.state.access.shutOut) return container.handle(kickedExitSignal).post();
-    if (admissionOf(room.state.access) === 'free' || !isGuest) return room.change('admitted');
-    room.change('ticket wanted');
-    return signIn(screen);
+    const admission = admissionOf(room.state.access);
+    // Free seconds are for those who have an account.
+    if (admission === 'ticket' || (isGuest && admission === 'preview')) {
+      room.change('ticket wanted');
+      return isGuest ? signIn(screen) : undefined;
+    }
+    room.change('admitted');
+    greetMonthly(screen, room);
   }
 
   /** All at once. Null when the answer has been dealt with. */

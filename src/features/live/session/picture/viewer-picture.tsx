@@ -18,11 +18,17 @@ const networkCodes: readonly (number | null)[] = [1101, 2105];
 /** An address is renewed so long before it runs out. */
 const RENEWAL_MS = 30_000;
 
+export interface SeenPicture {
+  readonly surface: Surface;
+  /** There is something to see, be it a picture that stands still. Until then, the cover stands in. */
+  readonly isSeen: boolean;
+}
+
 /**
  * The picture that a viewer sees, wherever it is shown. What plays follows from the room: whoever is let in has an address,
  * whoever isn't has none. A picture that stops is brought back here, also in the small window.
  */
-export class ViewerPicture extends Controller<Surface | null> {
+export class ViewerPicture extends Controller<SeenPicture | null> {
   private service!: LiveService;
   private room!: Room;
   private url: string | null = null;
@@ -48,10 +54,18 @@ export class ViewerPicture extends Controller<Surface | null> {
       this.follow(null);
       surfaces.close(surface);
     });
-    this.state = surface;
-    ref.onDispose(ref.container.listen(roomProvider, playbackUrlOf, (url) => this.follow(url), { immediate: true }));
+    this.state = { surface, isSeen: false };
+    // Of a picture that comes, `playing` tells: it can't be the last room's.
+    ref.onDispose(service.audienceVideoFrameChanges.listen((isThere) => !isThere && this.show(false)));
+    ref.onDispose(
+      ref.container.listen(roomProvider, playbackUrlOf, (url) => this.follow(url), { immediate: true }),
+    );
     ref.listen(inForegroundProvider, (isInFront) => isInFront && this.retries.hurry());
     ref.listen(networkReachabilityRecoveryProvider, () => this.retries.hurry());
+  }
+
+  private show(isSeen: boolean): void {
+    this.update((now) => (now && now.isSeen !== isSeen ? { ...now, isSeen } : now));
   }
 
   private follow(url: string | null): void {
@@ -83,6 +97,7 @@ export class ViewerPicture extends Controller<Surface | null> {
     if (this.url === null) return;
     room.change('picture', { playing: state === 'playing' });
     if (state === 'playing') {
+      this.show(true);
       retries.succeed();
       room.change('picture back');
       return;
@@ -114,7 +129,10 @@ export class ViewerPicture extends Controller<Surface | null> {
     this.cancelRenewal();
     const expiry = url && pullUrlExpiry(url);
     if (!expiry) return;
-    this.cancelRenewal = clock.after(Math.max(0, expiry - RENEWAL_MS - clock.now()), () => void this.readAgain());
+    this.cancelRenewal = clock.after(
+      Math.max(0, expiry - RENEWAL_MS - clock.now()),
+      () => void this.readAgain(),
+    );
   }
 
   private isSeen(): boolean {

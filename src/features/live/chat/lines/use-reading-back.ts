@@ -1,0 +1,59 @@
+import { type RefObject, startTransition, useEffect, useRef, useState } from 'react';
+import type { ChatMessage } from '../domain/chat-message';
+import { viewLimits } from '../domain/room-limits';
+
+type Lines = readonly ChatMessage[];
+
+/** How far from the newest line still counts as at it. */
+const NEAR = 1;
+
+/**
+ * Which lines of a scroller stand on the page, the newest first. Whoever is at the end sees the newest ones, and few. Whoever
+ * scrolls back finds all the lines of that moment, which neither leave nor get any longer until they are back at the end.
+ */
+export function useReadingBack(scroller: RefObject<HTMLElement | null>, newest: Lines): Lines {
+  const [reading, read] = useState<{ readonly lines: Lines; readonly count: number } | null>(null);
+  const now = useRef({ newest, isReading: false });
+  now.current.newest = newest;
+
+  useEffect(() => {
+    const element = scroller.current as HTMLElement;
+    let isHeld = false;
+    const judge = () => {
+      const isAway = element.scrollTop < -NEAR;
+      const { isReading, newest } = now.current;
+      if (isAway === isReading || (isReading && isHeld)) return;
+      now.current.isReading = isAway;
+      read(isAway ? { lines: newest, count: viewLimits.newestRows } : null);
+    };
+    const hold = (isDown: boolean) => () => {
+      isHeld = isDown;
+      if (!isDown) judge();
+    };
+    const stop = new AbortController();
+    const how = { passive: true, signal: stop.signal };
+    element.addEventListener('scroll', judge, how);
+    element.addEventListener('touchstart', hold(true), how);
+    element.addEventListener('touchend', hold(false), how);
+    element.addEventListener('touchcancel', hold(false), how);
+    return () => stop.abort();
+  }, [scroller]);
+
+  useEffect(() => {
+    if (!reading || reading.count >= reading.lines.length) return;
+    const more = () => read((now) => now && { ...now, count: now.count + viewLimits.olderRowsAFrame });
+    const frame = requestAnimationFrame(() => startTransition(more));
+    return () => cancelAnimationFrame(frame);
+  }, [reading]);
+
+  // Whoever says something wants to see it.
+  const own = newest.find(({ isSelf }) => isSelf)?.id;
+  const lastOwn = useRef(own);
+  useEffect(() => {
+    if (own === lastOwn.current) return;
+    lastOwn.current = own;
+    if (own && now.current.isReading) scroller.current?.scrollTo({ top: 0 });
+  }, [own, scroller]);
+
+  return reading ? reading.lines.slice(0, reading.count) : newest.slice(0, viewLimits.newestRows);
+}

@@ -1,0 +1,50 @@
+/**
+ * Tells the room that the user has come, once in a visit and as soon as its channel can be heard, and keeps their lines as they
+ * are known now: a new level or badge counts for what they have said already.
+ */
+import { pick } from '@/core/l10n/pick';
+import { provide } from '@/core/state/provider';
+import { imRepositoryProvider } from '../../room/data/im-repository';
+import { recordIdOf } from '../../room/domain/room-facts';
+import { type OwnStanding, ownStandingProvider } from '../../room/state/own-standing';
+import { roomProvider } from '../../room/state/room';
+import type { ChatMessage } from '../domain/chat-message';
+import { liveRoomChatProvider } from '../lines/live-room-chat-message-buffer';
+import { chatSpeechProvider } from './chat-speech';
+
+export const ownPresenceProvider = provide(
+  'ownPresence',
+  (ref) => {
+    const { container } = ref;
+    const speech = ref.handle(chatSpeechProvider);
+    const chat = ref.handle(liveRoomChatProvider);
+    let hasCome = false;
+    const come = () => {
+      const room = container.read(roomProvider);
+      const liveRecordId = recordIdOf(room);
+      if (hasCome || !room.boundChannelId || room.visit?.role !== 'audience') return;
+      hasCome = true;
+      void speech.publishNamedNotice((name) => pick(`${name}来了`, `${name} is here`));
+      if (!liveRecordId) return;
+      void container
+        .handle(imRepositoryProvider)
+        .sendLevelEntryNotice({ roomId: room.visit.roomId, liveRecordId });
+    };
+    ref.listen(roomProvider, come, { immediate: true });
+    ref.listen(ownStandingProvider, (standing) => chat.patchOwn((line) => asNow(line, standing)));
+    return null;
+  },
+  { keep: 'visit' },
+);
+
+function asNow(line: ChatMessage, { clubTag, badgeUrl, level }: OwnStanding): ChatMessage {
+  const userLevel = Math.max(line.userLevel ?? 0, level ?? 0) || null;
+  const club = line.isAnchor
+    ? { fanClubTag: null, fanClubBadgeUrl: null }
+    : { fanClubTag: clubTag ?? line.fanClubTag, fanClubBadgeUrl: badgeUrl ?? line.fanClubBadgeUrl };
+  const isSame =
+    userLevel === line.userLevel &&
+    club.fanClubTag === line.fanClubTag &&
+    club.fanClubBadgeUrl === line.fanClubBadgeUrl;
+  return isSame ? line : { ...line, ...club, userLevel };
+}

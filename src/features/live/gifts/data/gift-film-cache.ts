@@ -1,0 +1,146 @@
+/**
+ * The films of gifts, kept on the device so that one which plays again begins at once. What is being played or loaded stays;
+ * of the others those go first that haven't been seen for longest, as soon as there are more than 128 MiB.
+ */
+import { sha256 } from '@noble/hashes/sha2.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { clock } from '@/core/async/clock';
+import { SingleFlight } from '@/core/async/single-flight';
+import { decodeJson, encodeJson } from '@/core/json/json-codec';
+import { int, many, record, type RecordOf, text } from '@/core/json/record';
+import { Log } from '@/core/log/log';
+import { type TransferManager, transferManagerProvider } from '@/core/network/transfer-manager';
+import { provide } from '@/core/state/provider';
+import { type AppDatabase, appDatabaseProvider } from '@/core/storage/app-database';
+import { type DeviceFiles, deviceFilesProvider } from '@/core/storage/device-files';
+
+const MOST_BYTES = 128 * 2 ** 20;
+const INDEX = 'gift_effect_index';
+const folders = { pag: 'live_pag_effects', vap: 'live_vap_effects' } as const;
+const endings = { pag: 'pag', vap: 'mp4' } as const;
+
+const Kept = record({
+  path: text,
+  giftId: text,
+  /** 0 for one that hasn't come whole; what has come of it is on the device all the same. */
+  size: int,
+  usedAt: int,
+});
+type Kept = RecordOf<typeof Kept>;
+
+export interface GiftFilmRequest {
+  readonly giftId: string;
+  /** The whole address. */
+  readonly url: string;
+  readonly format: keyof typeof folders;
+}
+
+/** A film on the device, which stays there until it is released. */
+export interface GiftFilmFile {
+  readonly path: string;
+  release(): void;
+}
+
+export class GiftFilmCache {
+  private readonly films = new Map<string, Kept>();
+  private readonly pins = new Map<string, number>();
+  private readonly loads = new SingleFlight();
+  private reading: Promise<void> | null = null;
+
+  constructor(
+    private readonly transfers: TransferManager,
+    private readonly files: DeviceFiles,
+    private readonly database: AppDatabase,
+  ) {}
+
+  /** Null for a film that can't be had. Whoever wants the same one shares its download. */
+  async open(request: GiftFilmRequest): Promise<GiftFilmFile | null> {
+    const path = pathOf(request);
+    const release = this.pin(path);
+    try {
+      this.reading ??= this.readIndex();
+      await this.reading;
+      if (await this.loads.run(path, () => this.load(path, request))) return { path, release };
+    } catch (error) {
+      Log.e('[LiveGiftAssetCache] 动效资源加载失败', error);
+    }
+    release();
+    return null;
+  }
+
+  private async load(path: string, { giftId, url }: GiftFilmRequest): Promise<boolean> {
+    const known = this.films.get(path);
+    const isWhole = known !== undefined && known.size > 0 && (await this.files.size(path)) === known.size;
+    const film = { path, giftId, size: isWhole ? known.size : 0, usedAt: clock.now() };
+    this.films.set(path, film);
+    if (!isWhole) {
+      const task = this.transfers.downloadFile(url, path);
+      await task.ended;
+      const size = task.status === 'completed' ? await this.files.size(path) : null;
+      this.films.set(path, { ...film, size: size ?? 0 });
+    }
+    this.clear();
+    return (this.films.get(path)?.size ?? 0) > 0;
+  }
+
+  private pin(path: string): () => void {
+    this.pins.set(path, (this.pins.get(path) ?? 0) + 1);
+    let isHeld = true;
+    return () => {
+      if (!isHeld) return;
+      isHeld = false;
+      const left = (this.pins.get(path) ?? 1) - 1;
+      if (left > 0) this.pins.set(path, left);
+      else this.pins.delete(path);
+      this.clear();
+    };
+  }
+
+  /** Lets go of what is too much, and of films that their gift has no more. */
+  private clear(): void {
+    const newestFirst = [...this.films.values()].sort((a, b) => b.usedAt - a.usedAt);
+    const gifts = new Set<string>();
+    const bytes = new Map<string, number>();
+    for (const { path, giftId, size } of newestFirst) {
+      const folder = path.slice(0, path.indexOf('/'));
+      const sum = (bytes.get(folder) ?? 0) + size;
+      if ((gifts.has(giftId) || sum > MOST_BYTES) && !this.pins.has(path)) {
+        this.films.delete(path);
+        this.files.delete(path).catch((error) => Log.w('[LiveGiftAssetCache] 删除失败', error));
+        continue;
+      }
+      gifts.add(giftId);
+      bytes.set(folder, sum);
+    }
+    const value = encodeJson([...this.films.values()]);
+    this.database
+      .insertCache({ key: INDEX, value, expiration: 0 })
+      .catch((error) => Log.w('[LiveGiftAssetCache] 索引写入失败', error));
+  }
+
+  private async readIndex(): Promise<void> {
+    try {
+      const row = await this.database.getCache(INDEX);
+      for (const film of many(Kept)(row && decodeJson(row.value))) this.films.set(film.path, film);
+    } catch (error) {
+      Log.e('[LiveGiftAssetCache] 读取资源索引失败', error);
+    }
+  }
+}
+
+/** A gift's new film is another file, so that none is ever half of each. */
+function pathOf({ giftId, url, format }: GiftFilmRequest): string {
+  const name = bytesToHex(sha256(utf8ToBytes(`${giftId}|${url}`))).slice(0, 40);
+  return `${folders[format]}/${name}.${endings[format]}`;
+}
+
+export const giftFilmCacheProvider = provide(
+  'giftFilmCache',
+  (ref) =>
+    new GiftFilmCache(
+      ref.handle(transferManagerProvider),
+      ref.handle(deviceFilesProvider),
+      ref.handle(appDatabaseProvider),
+    ),
+  { keep: 'app' },
+);

@@ -1,0 +1,77 @@
+import type { AssetBalanceSnapshotDto } from '@/core/network/api/asset/asset-balance-snapshot-dto';
+import { type GiftApi, giftApiProvider, type SendGiftSaveReqVo } from '@/core/network/api/gift/gift-api';
+import { readGiftCategories } from '@/core/network/api/gift/gift-category-dto';
+import { ApiException } from '@/core/network/api-exception';
+import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
+import { provide, type Ref } from '@/core/state/provider';
+import { type CacheManager, cacheManagerProvider } from '@/core/storage/cache-manager';
+import { LiveCalls, liveCall } from '../../room/data/live-calls';
+import type { GiftCatalog } from '../domain/gift-catalog';
+import { giftCatalogOf } from './gift-catalog-of';
+
+export type GiftSendOutcome = 'success' | 'insufficientDiamondBalance' | 'failure';
+
+export interface GiftSendResult {
+  readonly outcome: GiftSendOutcome;
+  /** What the sender's accounts hold afterwards, as far as the service has said it. */
+  readonly balances: readonly AssetBalanceSnapshotDto[];
+}
+
+const catalogCall = liveCall('获取礼物目录', 'load the gifts');
+const sendCall = liveCall('送礼', 'send the gift');
+/** A copy of any age is shown until the service answers. */
+const MONTH_MS = 30 * 86_400_000;
+
+const keyOf = (anchorId: string) => `live_gift_catalog_categories_v1_${anchorId}`;
+
+export class GiftRepository {
+  private readonly calls: LiveCalls;
+  private readonly api: GiftApi;
+  private readonly cache: CacheManager;
+
+  constructor(ref: Ref) {
+    this.calls = new LiveCalls(ref);
+    this.api = ref.handle(giftApiProvider);
+    this.cache = ref.handle(cacheManagerProvider);
+  }
+
+  /** The service's, or the last one that it gave when it can't be reached. `quiet`: the user hears of no failure. */
+  async getGiftCatalog(anchorId: string, { quiet = false } = {}): Promise<GiftCatalog> {
+    const call = { ...catalogCall, quiet: quiet ? ('butSignedOut' as const) : undefined };
+    const { list } = await this.calls.make(call, () =>
+      this.cache.execute({
+        key: keyOf(anchorId),
+        strategy: 'networkFirst',
+        ttl: MONTH_MS,
+        fetcher: () => this.api.getGiftCategoryList({ anchorId }),
+        decoder: readGiftCategories,
+        encoder: ({ rawCategories }) => rawCategories,
+      }),
+    );
+    return giftCatalogOf(list);
+  }
+
+  /** The copy on the device; null when there is none. Asks nobody. */
+  async readLocalGiftCatalog(anchorId: string): Promise<GiftCatalog | null> {
+    const copy = await this.cache.peek(keyOf(anchorId), readGiftCategories);
+    return copy && giftCatalogOf(copy.list);
+  }
+
+  /** Too few diamonds are an outcome. Whatever else fails may have been booked all the same. */
+  async sendGift(gift: SendGiftSaveReqVo): Promise<GiftSendResult> {
+    const outcome = LiveBusinessErrorCodes.isInsufficientDiamondBalance;
+    try {
+      const { success, balanceSnapshots } = await this.calls.make({ ...sendCall, outcome }, () =>
+        this.api.sendGift(gift),
+      );
+      return { outcome: success ? 'success' : 'failure', balances: balanceSnapshots };
+    } catch (error) {
+      const isShort = error instanceof ApiException && outcome(error);
+      return { outcome: isShort ? 'insufficientDiamondBalance' : 'failure', balances: [] };
+    }
+  }
+}
+
+export const giftRepositoryProvider = provide('giftRepository', (ref) => new GiftRepository(ref), {
+  keep: 'app',
+});

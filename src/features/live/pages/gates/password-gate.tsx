@@ -1,0 +1,49 @@
+import { useState } from 'react';
+import { pick } from '@/core/l10n/pick';
+import { useScreen } from '@/router/use-screen';
+import { MvButton } from '@/uikit/common/button/mv-button';
+import { givePassword } from '../../session/entry/give-password';
+import { leaveRoomPage } from '../../session/leave-room';
+import { LiveEncryptPinInput } from '../../tickets/presentation/pin-input/live-encrypt-pin-input';
+import { CloseBar } from './close-bar';
+import styles from './gates.module.css';
+
+const DIGITS = 4;
+
+/** Asks for the password of a locked room. */
+export function PasswordGate() {
+  const screen = useScreen();
+  const [password, setPassword] = useState('');
+  const [isAsking, setIsAsking] = useState(false);
+
+  const submit = async () => {
+    if (isAsking || password.length !== DIGITS) return;
+    setIsAsking(true);
+    await givePassword(screen, password).finally(() => setIsAsking(false));
+  };
+  const pill = { size: 'small', width: '100%', height: 44, radius: 'full', foregroundColor: '#fff' } as const;
+  return (
+    <div className={`${styles.gate} ${styles.locked}`}>
+      <CloseBar />
+      <div className={styles.question}>
+        <h1 className={styles.lockedTitle}>{pick('直播已加密', 'Live encrypted')}</h1>
+        <LiveEncryptPinInput onChanged={setPassword} disabled={isAsking} />
+        <div className={`${styles.buttons} ${isAsking ? styles.busy : ''}`}>
+          <MvButton
+            {...pill}
+            backgroundColor="#4a4a55"
+            label={pick('取消', 'Cancel')}
+            onPressed={() => leaveRoomPage(screen)}
+          />
+          <MvButton
+            {...pill}
+            backgroundColor="#ff0c71"
+            label={pick('确认', 'Confirm')}
+            loading={isAsking}
+            onPressed={submit}
+          />
+        </div>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,68 @@
+import { Log } from '@/core/log/log';
+import type { LiveRoomOnlineUserVo } from '@/core/network/api/live/live-audience-dto';
+import { Controller, provideController } from '@/core/state/provider';
+import { liveRepositoryProvider } from '../data/live-repository';
+import { normalizeLiveModerationUserId } from '../domain/live-moderation';
+import { anchorIdOf } from '../domain/room-facts';
+import { roomProvider } from './room';
+
+export interface OnlineAudienceState {
+  /** Without the anchor. */
+  readonly users: readonly LiveRoomOnlineUserVo[];
+  /** While there is nothing to show yet. */
+  readonly isLoading: boolean;
+}
+
+/** The viewers whom the service names when it is asked who is there. */
+export class OnlineAudience extends Controller<OnlineAudienceState> {
+  private byId: ReadonlyMap<string, LiveRoomOnlineUserVo> = new Map();
+
+  protected override build(): OnlineAudienceState {
+    return { users: [], isLoading: false };
+  }
+
+  /** By an id with or without the messaging cloud's "u_". */
+  find(userId: string | null): LiveRoomOnlineUserVo | null {
+    return this.byId.get(normalizeLiveModerationUserId(userId)) ?? null;
+  }
+
+  keepOrder(userId: string | null, isSupervisor: boolean): void {
+    const known = this.find(userId);
+    if (known)
+      this.show(
+        this.state.users.map((user) =>
+          user === known ? { ...user, isSupervisor: isSupervisor ? 1 : 0 } : user,
+        ),
+      );
+  }
+
+  /**
+   * What is known already stays while it is read again. `force`: after a change that the answer has to know of; `silent`: the
+   * user hasn't asked.
+   */
+  async load({ force = false, silent = false } = {}): Promise<void> {
+    const live = this.ref.container.handle(liveRepositoryProvider);
+    const room = this.ref.container.read(roomProvider);
+    if (!room.visit) return;
+    const { roomId } = room.visit;
+    const isFirst = this.state.users.length === 0;
+    this.update((now) => ({ ...now, isLoading: isFirst }));
+    if (force) live.invalidateRoomOnlineUsersCache(roomId);
+    try {
+      const all = await live.getRoomOnlineUsers(roomId, { forceRefresh: true, silent: silent || !isFirst });
+      this.show(all.filter(({ userId }) => userId.trim() !== anchorIdOf(room)));
+    } catch (error) {
+      Log.w('[LiveController] loadOnlineAudienceList failed', error);
+    }
+    this.update((now) => ({ ...now, isLoading: false }));
+  }
+
+  private show(users: readonly LiveRoomOnlineUserVo[]): void {
+    this.byId = new Map(users.map((user) => [normalizeLiveModerationUserId(user.userId), user]));
+    this.update((now) => ({ ...now, users }));
+  }
+}
+
+export const onlineAudienceProvider = provideController('onlineAudience', () => new OnlineAudience(), {
+  keep: 'visit',
+});

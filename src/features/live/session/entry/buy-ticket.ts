@@ -1,0 +1,71 @@
+import { globalErrorProvider } from '@/core/errors/global-error';
+import { pick } from '@/core/l10n/pick';
+import { Log } from '@/core/log/log';
+import type { ScreenContext } from '@/router/screen-context';
+import { recordIdOf } from '../../room/domain/room-facts';
+import { recordRefreshProvider } from '../../room/state/record-refresh';
+import { type Room, roomProvider } from '../../room/state/room';
+import { liveTicketRepositoryProvider } from '../../tickets/data/live-ticket-repository';
+import { isMonthly, type LiveTicketOption, offersOf } from '../../tickets/domain/live-ticket-option';
+import {
+  type LiveTicketPurchaseOutcome,
+  showLiveTicketPurchaseSheet,
+} from '../../tickets/presentation/purchase/show-live-ticket-purchase-sheet';
+import { leaveRoomPage } from '../leave-room';
+import { welcomeMonthly } from './monthly-greeting';
+import { readRoomAgain } from './ticket-news';
+import { viewerEntryProvider } from './viewer-entry';
+
+/** Offers the room's tickets. At the gate, whoever has bought one enters; in a preview the picture just goes on. */
+export async function buyTicket(screen: ScreenContext): Promise<LiveTicketPurchaseOutcome> {
+  const { container } = screen;
+  const room = container.handle(roomProvider);
+  const entry = container.handle(viewerEntryProvider);
+  const isAtGate = room.state.preview === null;
+  room.change('buying begun');
+  const outcome = await offer(screen, room);
+  if (!room.isCurrent) return outcome;
+  if (outcome === 'exitLive') leaveRoomPage(screen);
+  else if (outcome === 'purchased' && isAtGate) await entry.enter(screen);
+  else room.change('buying stopped');
+  return outcome;
+}
+
+async function offer(screen: ScreenContext, room: Room): Promise<LiveTicketPurchaseOutcome> {
+  const { container } = screen;
+  const roomId = room.state.visit?.roomId ?? '';
+  const liveRecordId = recordIdOf(room.state);
+  const say = (zh: string, en: string) => container.handle(globalErrorProvider).reportError(pick(zh, en));
+  if (!liveRecordId) {
+    say('购票失败，请稍后重试', 'Ticket purchase failed. Please try again later.');
+    return 'dismissed';
+  }
+  const tickets = container.handle(liveTicketRepositoryProvider);
+  // The repository has said it already when there is no answer.
+  const configs = await tickets.listConfigs({ roomId }).catch(() => null);
+  if (!configs || !room.isCurrent || !screen.isShown) return 'dismissed';
+  const options = offersOf(configs);
+  if (options.length === 0) {
+    say('暂无可购买门票', 'No tickets available');
+    return 'dismissed';
+  }
+
+  const buy = async ({ configId, ticketTypeCode }: LiveTicketOption): Promise<boolean> => {
+    const isPass = isMonthly({ ticketTypeCode });
+    const monthlyTicketVersion = (isPass && room.state.info?.monthlyTicketVersion) || undefined;
+    await tickets.purchase({ roomId, liveRecordId, configId, ticketTypeCode, monthlyTicketVersion });
+    const { hasPermission } = await tickets.getPermission({ roomId, liveRecordId }).catch((error) => {
+      Log.w('[LiveController] 购票后 permission 复查失败，回退 Runtime v2', error);
+      return { hasPermission: false };
+    });
+    await container.handle(recordRefreshProvider).refreshLiveRuntimeV2FromDirty();
+    if (!hasPermission && !room.state.access.entitled) {
+      say('门票权限校验失败，请稍后重试', 'Ticket permission check failed. Please try again later.');
+      return false;
+    }
+    await readRoomAgain(container, room);
+    if (isPass) welcomeMonthly(screen);
+    return true;
+  };
+  return showLiveTicketPurchaseSheet(screen, { options, buy });
+}

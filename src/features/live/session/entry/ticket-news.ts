@@ -1,0 +1,49 @@
+/** What happens when the room begins to cost something, ceases to, or lets somebody in for nothing. */
+import { Log } from '@/core/log/log';
+import type { Container } from '@/core/state/container';
+import { provide } from '@/core/state/provider';
+import type { ImLiveRoomTicketEnvelope } from '@/shared/im/live-room/im-live-room-event-envelope';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { liveRepositoryProvider } from '../../room/data/live-repository';
+import { shouldConsumeTicketFreeGrantChanged } from '../../room/domain/live-moderation';
+import { hear } from '../../room/signals/room-signal';
+import { ticketNewsSignal } from '../../room/signals/ticket-news';
+import { recordRefreshProvider } from '../../room/state/record-refresh';
+import { type Room, roomProvider } from '../../room/state/room';
+
+/**
+ * The news says that something has changed; the room and the broadcast say what it means for this viewer. Whether the
+ * picture goes on, counts free seconds or ends at the gate follows from them.
+ */
+export const ticketNewsProvider = provide(
+  'ticketNews',
+  (ref) => {
+    const { container } = ref;
+    const room = ref.handle(roomProvider);
+    const record = ref.handle(recordRefreshProvider);
+    const take = async ({ type, userId }: ImLiveRoomTicketEnvelope) => {
+      const isForMe = shouldConsumeTicketFreeGrantChanged(userId, container.read(currentUserIdProvider));
+      if (type === 'ticket_free_grant_changed' && !isForMe) return;
+      Log.i(`[LiveController] 处理门票 IM type=${type} roomId=${room.state.visit?.roomId}`);
+      await readRoomAgain(container, room);
+      await record.refreshLiveRuntimeV2FromDirty();
+    };
+    ref.onDispose(hear(container, ticketNewsSignal, (news) => void take(news)));
+    return null;
+  },
+  { keep: 'visit' },
+);
+
+/** Only the room itself knows of monthly passes. Never fails. */
+export async function readRoomAgain(container: Container, room: Room): Promise<void> {
+  const { visit } = room.state;
+  if (!visit) return;
+  try {
+    const info = await container
+      .handle(liveRepositoryProvider)
+      .getRoomInfo({ roomId: visit.roomId, silent: true });
+    room.takeInfo(info);
+  } catch (error) {
+    Log.w(`[LiveController] 刷新 getRoomInfo 失败 roomId=${visit.roomId}`, error);
+  }
+}
