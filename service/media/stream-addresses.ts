@@ -14,6 +14,12 @@ export interface StreamPass {
   holder: string;
 }
 
+const WORKSHOP = 'workshop-';
+
+/** A stream for those who build the app. It belongs to no broadcast, and nobody misses one. */
+export const workshopStream = (name: string): string => `${WORKSHOP}${name}`;
+export const isWorkshopStream = (streamId: string): boolean => streamId.startsWith(WORKSHOP);
+
 /** How often a holder's addresses were withdrawn. Only those that were signed since then are good. */
 const withdrawals = new Map<string, number>();
 

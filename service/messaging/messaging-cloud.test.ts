@@ -17,15 +17,19 @@ import { openMessagingPhone, standInAPage } from './messaging-phone';
 import { signatureOf } from './signatures';
 
 let service: RunningService;
+let closePage: () => void;
 let annaId: string;
 let benId: string;
 let malloryId: string;
 beforeAll(async () => {
   service = await startService({ port: 0, app: null });
-  standInAPage(service);
+  closePage = standInAPage(service);
   [annaId = '', benId = '', malloryId = ''] = service.world.get(people).keys();
 });
-afterAll(() => service.stop());
+afterAll(() => {
+  closePage();
+  return service.stop();
+});
 
 async function signedIn(personId: string) {
   const phone = openMessagingPhone(service);

@@ -8,9 +8,23 @@ import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator
 import type { RunningService } from '../start-service';
 import { sessions } from '../world/sessions';
 
-/** For tests: what a page has around it, as far as messaging asks for it. */
-export function standInAPage({ addresses }: RunningService): void {
-  Object.assign(globalThis, { WebSocket, location: new URL(addresses.page) });
+/** As in a page, an error that nobody hears of is none. */
+class PageWebSocket extends WebSocket {
+  constructor(address: string) {
+    super(address);
+    this.on('error', () => {});
+  }
+}
+
+/** What the lines of a page that is gone still try leads nowhere. */
+class ClosedWebSocket {
+  close(): void {}
+}
+
+/** For tests: what a page has around it, as far as messaging asks for it. Answers how to close the page. */
+export function standInAPage({ addresses }: RunningService): () => void {
+  Object.assign(globalThis, { WebSocket: PageWebSocket, location: new URL(addresses.page) });
+  return () => Object.assign(globalThis, { WebSocket: ClosedWebSocket, location: undefined });
 }
 
 /**

@@ -64,12 +64,12 @@ export interface ImService extends Pick<ImListeners, keyof ImListeners> {
   ): Promise<void>;
 
   getConversation(channelId: string, channelType: number): Promise<ImUiConversation | null>;
-  /** Those of two, none while nobody is signed in. */
+  /** Those of two, none while nobody is signed in. Fails when they can't be read. */
   getAllConversations(): Promise<readonly ImUiConversation[]>;
   /** With 0 everything in it has been read; another count does nothing. */
   updateConversationRedDot(channelId: string, channelType: number, count: number): Promise<void>;
   deleteConversation(channelId: string, channelType: number): Promise<boolean>;
-  /** 20 messages a page. Never fails: without a page there are no messages. */
+  /** 20 messages a page. Fails when a conversation's page can't be read; a room's is then empty. */
   getOrSyncHistoryMessages(request: ImHistoryRequest): Promise<void>;
   /** For this user only; the other side keeps what was said. */
   clearChannelMessages(channelId: string, channelType: number): Promise<void>;

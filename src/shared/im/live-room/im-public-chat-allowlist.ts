@@ -48,7 +48,7 @@ function roomTextOf(message: ImRawMessage): ImRoomTextMessage | null {
   const text = said?.content || payload || searchableWord;
   if (!text) return null;
   return {
-    dedupeKey: message.clientMsgNo || [message.channelId, message.messageSeq, fromUid].join('_'),
+    dedupeKey: message.clientMsgNo,
     channelId: message.channelId,
     fromUid,
     isFromService: message.isFromService,

@@ -228,19 +228,13 @@ function isNewer({ versions }: Bound, envelope: ImLiveRoomEnvelope): boolean {
 }
 
 function hearOldGift(bound: Bound, message: ImRawMessage, content: ImRoomGiftMessageContent): void {
-  const giftId = content.giftId.trim();
-  const dedupeKey = message.clientMsgNo || [message.channelId, message.messageSeq, message.fromUid].join('_');
-  if (!giftId || !isFirst(bound, dedupeKey)) return;
+  const { clientMsgNo: dedupeKey, fromUid } = message;
+  if (!content.giftId || !isFirst(bound, dedupeKey)) return;
   const { kind: _, ...gift } = content;
   bound.onGift?.({
     ...gift,
     dedupeKey,
-    fromUid: message.fromUid,
-    giftId,
-    giftName: gift.giftName.trim(),
-    remark: gift.remark.trim(),
-    senderName: gift.senderName.trim(),
-    effectResourceUrl: gift.effectResourceUrl.trim(),
+    fromUid,
     senderLevel: null,
     senderClubLevel: null,
     senderBadgeThemeColor: null,

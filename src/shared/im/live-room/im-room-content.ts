@@ -1,8 +1,9 @@
 /** What viewers' texts and old gifts are in a room's group. Everything else there is an envelope. */
 import { isJsonObject } from '@/core/json/json-object';
-import { filled, intOrNull, text, trimmed } from '@/core/json/record';
+import { filled, intOrNull, trimmed } from '@/core/json/record';
 import { decodePayload } from '../decode-payload';
 import { ImLiveRoomEnvelopeParser } from './im-live-room-envelope-parser';
+import type { ImRoomGiftMessage } from './im-room-gift-message';
 import { extraToPayload, ImRoomMessageExtra, isEmptyExtra } from './im-room-message-extra';
 
 export const ContentType = { plain: 1, textWithMeta: 1001, gift: 1002 } as const;
@@ -17,20 +18,16 @@ export interface ImRoomTextWithMetaContent {
 }
 
 /** A gift as rooms sent it before they had envelopes. */
-export interface ImRoomGiftMessageContent {
-  readonly kind: 'gift';
-  readonly giftId: string;
-  readonly giftName: string;
-  /** At least 1. */
-  readonly quantity: number;
-  readonly remark: string;
-  readonly senderName: string;
-  readonly senderAvatar: string | null;
-  readonly senderProfileId: string | null;
-  readonly effectResourceUrl: string;
-  readonly giftTypes: readonly number[];
-  readonly effectTypes: readonly number[];
-}
+export type ImRoomGiftMessageContent = { readonly kind: 'gift' } & Omit<
+  ImRoomGiftMessage,
+  | 'dedupeKey'
+  | 'fromUid'
+  | 'senderLevel'
+  | 'senderClubLevel'
+  | 'senderBadgeThemeColor'
+  | 'senderBadgeUrl'
+  | 'giftIcon'
+>;
 
 /** A number that the service has given a message is kept, whether this app knows it or not. */
 export function resolveContentType(payload: string): number {
@@ -70,14 +67,14 @@ export function tryDecodeGift(payload: string): ImRoomGiftMessageContent | null 
   if (!isJsonObject(sent)) return null;
   return {
     kind: 'gift',
-    giftId: text(sent.gift_id),
-    giftName: text(sent.gift_name),
+    giftId: trimmed(sent.gift_id),
+    giftName: trimmed(sent.gift_name),
     quantity: Math.max(1, intOrNull(sent.quantity) ?? 1),
-    remark: text(sent.remark),
-    senderName: text(sent.sender_name),
+    remark: trimmed(sent.remark),
+    senderName: trimmed(sent.sender_name),
     senderAvatar: filled(sent.sender_avatar),
     senderProfileId: filled(sent.sender_profile_id),
-    effectResourceUrl: text(sent.effect_resource_url),
+    effectResourceUrl: trimmed(sent.effect_resource_url),
     giftTypes: integersOf(sent.gift_types),
     effectTypes: integersOf(sent.effect_types),
   };

@@ -31,13 +31,10 @@ export class TencentImC2c {
     this.messageIds.clear();
   }
 
+  /** Fails when they can't be read, which is not the same as none. */
   async fetchC2cConversations(userId: string | null): Promise<readonly ImUiConversation[]> {
     const { code, desc, data } = await this.bridge.invoke(imSdkChannel, 'getConversationList');
-    if (code !== 0) {
-      const write = code === imSdkCodes.notInitialized ? Log.i : Log.w;
-      write(`[TencentImC2c] 会话列表读取失败 code=${code} desc=${desc}`);
-      return [];
-    }
+    if (code !== 0) throw new Error(`[TencentImC2c] 会话列表读取失败 code=${code} desc=${desc}`);
     return (data ?? [])
       .filter(({ id, type, userId: peer, lastMessage }) => {
         if (type !== ONE_TO_ONE || !ImPersonalSessionListAllowlist.allowsConversationId(id)) return false;
@@ -63,7 +60,10 @@ export class TencentImC2c {
     }
   }
 
-  /** The page before a message, the newest one first; without a sequence, or with one that no page had, the newest. */
+  /**
+   * The page before a message, the newest one first; without a sequence, or with one that no page had, the newest. Fails
+   * when it can't be read, which is not the same as the end.
+   */
   async fetchC2cHistory(orderSeq: number, channelId: string): Promise<readonly ImRawMessage[]> {
     const userId = ImC2cPeerId.toTencentPeer(channelId);
     if (!userId) return [];
@@ -75,10 +75,10 @@ export class TencentImC2c {
       count: PAGE,
       lastMessageId,
     });
-    if (answer.code !== 0) {
-      const why = answer.code === imSdkCodes.unknownUser ? '（对端未导入腾讯账号体系）' : '';
-      Log.w(`[TencentImC2c] 历史读取失败 code=${answer.code} desc=${answer.desc} peer=${userId}${why}`);
-    }
+    if (answer.code === imSdkCodes.unknownUser)
+      Log.w(`[TencentImC2c] 历史读取失败 peer=${userId}（对端未导入腾讯账号体系）`);
+    else if (answer.code !== 0)
+      throw new Error(`[TencentImC2c] 历史读取失败 code=${answer.code} desc=${answer.desc}`);
     return this.remember(userId, answer.data);
   }
 

@@ -276,20 +276,14 @@ export class TencentImService extends ImListeners implements ImService {
       tell(isRoom ? await this.readGroupHistory(channelId) : []);
       return;
     }
-    const isNewest = startOrderSeq <= 0;
-    if (isNewest) {
+    if (startOrderSeq <= 0) {
       const kept = await this.c2c.fetchC2cLocalHistory(channelId).catch((error) => {
         Log.w('[TencentImService] 本地历史预览失败，继续拉 C2C', error);
         return [];
       });
       if (kept.length > 0) tell(kept);
     }
-    try {
-      tell(await this.c2c.fetchC2cHistory(startOrderSeq, channelId));
-    } catch (error) {
-      Log.e('[TencentImService] getOrSyncHistoryMessages 失败', error);
-      if (!isNewest) tell([]);
-    }
+    tell(await this.c2c.fetchC2cHistory(startOrderSeq, channelId));
   }
 
   private async readGroupHistory(groupId: string): Promise<readonly ImRawMessage[]> {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
-import { FakeLiveHost } from './fake-live-host';
+import { FakeMediaHost } from '../fake-media-host';
 import { LiveServicePlayer } from './live-service-player';
 
 const ROOM = 'ws://relay/pull?stream=1&txSecret=a';
@@ -9,13 +9,13 @@ const OTHER = 'ws://relay/pull?stream=2&txSecret=a';
 const flowing = { netSpeed: 300, videoBitrate: 250, fps: 20 };
 
 let clock: ReturnType<typeof FakeClock.install>;
-let host: FakeLiveHost;
+let host: FakeMediaHost;
 let player: LiveServicePlayer;
 let told: string[];
 
 beforeEach(() => {
   clock = FakeClock.install();
-  host = new FakeLiveHost();
+  host = new FakeMediaHost();
   player = new LiveServicePlayer(host.bridge);
   told = [];
   player.setLifecycleCallback((state, code) => told.push([state, code ?? ''].join(' ').trim()));

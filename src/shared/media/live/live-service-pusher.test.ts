@@ -1,17 +1,17 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
-import { FakeLiveHost } from './fake-live-host';
+import { FakeMediaHost } from '../fake-media-host';
 import { LiveServicePusher } from './live-service-pusher';
 
 const URL_TO = 'ws://relay/push?txSecret=very-secret';
 
 let clock: ReturnType<typeof FakeClock.install>;
-let host: FakeLiveHost;
+let host: FakeMediaHost;
 let pusher: LiveServicePusher;
 
 beforeEach(() => {
   clock = FakeClock.install();
-  host = new FakeLiveHost();
+  host = new FakeMediaHost();
   pusher = new LiveServicePusher(host.bridge, () => {});
 });
 afterEach(() => clock.restore());

@@ -1,7 +1,11 @@
 import type { EventStream } from '@/core/async/event-stream';
 import { provide } from '@/core/state/provider';
+import { preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { type HostBridge, hostBridgeProvider } from '@/host/host-bridge';
+import { packageInfoProvider } from '@/shared/device/package-info';
+import { type BeautyPipelineReadiness, LiveServiceBeauty } from '../beauty/live-service-beauty';
 import type { LiveAnchorVideoProfile, LiveVideoQualityLevel } from './live-anchor-video-profile';
+import type { LiveBeautyEffectId } from './live-beauty-effect-id';
 import { failed, type LiveMediaResult } from './live-media-result';
 import type {
   LiveAnchorPushConnectionState,
@@ -11,6 +15,9 @@ import type {
 import { type AudiencePullLifecycleCallback, LiveServicePlayer } from './live-service-player';
 import { LiveServicePusher } from './live-service-pusher';
 
+/** Which version of the app has put the beauty engine's resources in place. */
+const BEAUTY_RESOURCES_KEY = 'morvane.tencent_effect.xmagic_res_copied_app_version';
+
 /**
  * The one way to live pictures and sound: the anchor's camera and push, the viewer's pull. It lives for the whole run, and
  * nothing of it fails for what the host does: the outcome says so.
@@ -19,9 +26,12 @@ export class LiveService {
   private readonly pusher: LiveServicePusher;
   private readonly player: LiveServicePlayer;
 
-  constructor(bridge: HostBridge) {
-    this.pusher = new LiveServicePusher(bridge, () => {});
+  private readonly beauty: LiveServiceBeauty;
+
+  constructor(bridge: HostBridge, noteBeautyResources: () => Promise<unknown>) {
+    this.pusher = new LiveServicePusher(bridge, () => this.beauty.markInterruptedByGlContext());
     this.player = new LiveServicePlayer(bridge);
+    this.beauty = new LiveServiceBeauty(bridge, () => this.pusher.current, noteBeautyResources);
   }
 
   openAnchorLocalDevices(frontCamera: boolean): Promise<void> {
@@ -46,11 +56,25 @@ export class LiveService {
   }
 
   endBroadcast(): Promise<LiveMediaResult> {
+    void this.beauty.disableIfNeeded();
     return this.pusher.endBroadcast();
   }
 
   releaseAnchorLocalHardware(): Promise<void> {
+    void this.beauty.disableIfNeeded();
     return this.pusher.releaseLocalHardware();
+  }
+
+  prepareAnchorTencentEffectBeautyPipeline(): Promise<BeautyPipelineReadiness> {
+    return this.beauty.preparePipeline();
+  }
+
+  setAnchorBeautyProcessingEnabled(isEnabled: boolean): Promise<LiveMediaResult> {
+    return this.beauty.setEnabled(isEnabled);
+  }
+
+  setAnchorBeautyEffectValue(id: LiveBeautyEffectId, value: number): Promise<LiveMediaResult> {
+    return this.beauty.setEffectValue(id, value);
   }
 
   setAnchorVideoProfile(profile: LiveAnchorVideoProfile): Promise<LiveMediaResult> {
@@ -134,6 +158,13 @@ export class LiveService {
 
 export const liveServiceProvider = provide(
   'liveServiceProvider',
-  (ref) => new LiveService(ref.handle(hostBridgeProvider)),
+  (ref) => {
+    const { container } = ref;
+    const noteBeautyResources = async () => {
+      const { version } = await container.future(packageInfoProvider);
+      await container.read(preferencesStoreProvider).set(BEAUTY_RESOURCES_KEY, version);
+    };
+    return new LiveService(ref.handle(hostBridgeProvider), noteBeautyResources);
+  },
   { keep: 'app' },
 );

@@ -489,13 +489,13 @@ export class VodService {
   }
 
   private async start(viewing: Viewing, request: Request, operation: number): Promise<VodOperationResult> {
+    const { source: given, startPosition, isVisible, mode } = request;
+    viewing.request = request;
+    viewing.pendingSeek = startPosition > 0 ? startPosition : null;
     await this.init();
     if (operation !== viewing.operation) return succeeded;
     const { token, session } = viewing;
-    const { source: given, startPosition, isVisible, mode } = request;
     const isRecovery = mode === 'preserveFrame';
-    viewing.request = request;
-    viewing.pendingSeek = startPosition > 0 ? startPosition : null;
     if (!session) {
       viewing.isPending = true;
       if (isVisible)

@@ -1,9 +1,9 @@
 import { HostBridge } from '@/host/host-bridge';
 
-type Answer = number | null | Error | Promise<number | null>;
+type Answer = unknown;
 
-/** A host whose live SDK answers 0 to everything but what `answers` says, and notes what it was asked. */
-export class FakeLiveHost {
+/** A host whose media answer 0 to everything but what `answers` says, and note what they were asked. */
+export class FakeMediaHost {
   readonly calls: string[] = [];
   readonly answers: Record<string, (argument: Record<string, unknown>) => Answer> = {};
   readonly bridge: HostBridge;
@@ -17,7 +17,7 @@ export class FakeLiveHost {
         this.hear = hear;
       },
       call: async (_, method, argument) => {
-        const { identifier, ...given } = Object(argument);
+        const { identifier, playerId: _player, ...given } = Object(argument);
         if (method.startsWith('createNative')) this.identifier = identifier;
         const values = Object.values(given).join(' ');
         this.calls.push(`${method} ${values}`.trim());
@@ -35,6 +35,11 @@ export class FakeLiveHost {
 
   tellPlayer(type: string, params: unknown = {}): void {
     this.hear('live_cloud_player', 'onPlayerListener', { identifier: this.identifier, type, params });
+  }
+
+  /** Tells the first player of films. */
+  tellFilm(event: number, params: object = {}): void {
+    this.hear('vod_player', 'onPlayerEvent', { playerId: 1, event: { event, ...params } });
   }
 
   tellPusher(type: string, params: unknown = {}): void {

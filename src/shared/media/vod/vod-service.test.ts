@@ -1,0 +1,143 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { ScreenAwake } from '@/shared/device/screen-awake';
+import { FakeMediaHost } from '../fake-media-host';
+import type { VodPlaySource } from './vod-play-source';
+import type { VodPlaybackState, VodViewToken } from './vod-playback-state';
+import { VodPlayerController } from './vod-player-controller';
+import { VodService } from './vod-service';
+
+const film = (fileId: string): VodPlaySource => ({
+  appId: 5,
+  fileId,
+  psign: 'a.b.c',
+  encryptType: 'simple_aes',
+});
+
+let clock: ReturnType<typeof FakeClock.install>;
+let host: FakeMediaHost;
+let service: VodService;
+let token: VodViewToken;
+let state: VodPlaybackState;
+
+beforeEach(() => {
+  clock = FakeClock.install();
+  host = new FakeMediaHost();
+  host.answers.create = () => 1;
+  host.answers.getSupportedBitrates = () => [{ index: 0, width: 720, height: 1280, bitrate: '1000000' }];
+  host.answers.getBitrateIndex = () => -1;
+  service = new VodService(host.bridge, new ScreenAwake(host.bridge));
+  service.listen((next) => {
+    state = next;
+  });
+  token = service.createViewController();
+});
+afterEach(() => clock.restore());
+
+/** Lets time pass in small steps, since whatever hangs on many answers of the host takes many turns. */
+async function pass(ms: number): Promise<void> {
+  for (let step = 0; step < 20; step++) await clock.pass(ms / 20);
+}
+
+async function attach(): Promise<VodPlayerController> {
+  const native = await VodPlayerController.create(host.bridge);
+  void service.attachNativeController(token, native, 7);
+  await pass(200);
+  return native;
+}
+
+const started = () => host.take().filter((call) => call.startsWith('startVodPlay'));
+
+async function playing(): Promise<void> {
+  void service.play(token, film('one'));
+  await attach();
+  host.tellFilm(2003);
+  host.tellFilm(2005, { EVT_PLAY_PROGRESS: 12.5, EVT_PLAY_DURATION: 60, EVT_PLAYABLE_DURATION_MS: 20_000 });
+  await pass(0);
+  host.take();
+}
+
+it('begins what was asked for before there was a player, at its position', async () => {
+  expect((await service.play(token, film('one'), 8000)).success).toBe(true);
+  expect(state).toMatchObject({ isBuffering: true, position: 8000 });
+  await attach();
+  expect(started()).toEqual(['startVodPlayWithParams 5 one a.b.c']);
+  host.tellFilm(2004);
+  await pass(0);
+  expect(host.take()).toContain('seek 8');
+  expect(state).toMatchObject({ isPlaying: true, isBuffering: false });
+});
+
+it('plays the last of several films that were asked for in a row', async () => {
+  await playing();
+  const results = ['two', 'three', 'four'].map((name) => service.play(token, film(name)));
+  await pass(500);
+  expect(started()).toEqual(['startVodPlayWithParams 5 four a.b.c']);
+  expect(await Promise.all(results)).toEqual(results.map(() => ({ success: true, message: null })));
+});
+
+it('begins a film that was paused before it had a player, once it is to go on', async () => {
+  void service.play(token, film('one'));
+  void service.pause(token);
+  await attach();
+  expect(started()).toEqual([]);
+  void service.resume(token);
+  await pass(200);
+  expect(started()).toEqual(['startVodPlayWithParams 5 one a.b.c']);
+});
+
+it('comes back after a fault with its last picture, or says in time that it can’t', async () => {
+  await playing();
+  expect((await service.recoverPlayback(token, film('one'), 12_500)).message).toBe(
+    '点播会话未处于可恢复网络中断',
+  );
+  host.tellFilm(-2301);
+  expect(state).toMatchObject({ recoveryPhase: 'recovering', failureKind: 'network', isBuffering: true });
+  const [first, second] = [0, 1].map(() => service.recoverPlayback(token, film('one'), 12_500));
+  await pass(100);
+  const calls = host.take();
+  expect(calls.filter((call) => call.startsWith('start'))).toHaveLength(1);
+  expect(calls).toContain('stop false');
+  expect(calls).not.toContain('setPlayerView -1');
+  await pass(6000);
+  expect(await first).toEqual({ success: false, message: '点播恢复等待当前会话起播确认超时' });
+  expect(await second).toEqual(await first);
+  expect(state.recoveryPhase).toBe('recovering');
+
+  const third = service.recoverPlayback(token, film('one'), 12_500);
+  await pass(100);
+  host.tellFilm(2003);
+  expect((await third).success).toBe(true);
+  expect(state).toMatchObject({ recoveryPhase: 'idle', isPlaying: true });
+  await pass(10_000);
+  expect(state.recoveryPhase).toBe('idle');
+});
+
+it('rests while the app is away, and goes on only if it played', async () => {
+  await playing();
+  service.followLifecycle('paused');
+  await pass(0);
+  expect(host.take()).toContain('pause');
+  service.followLifecycle('resumed');
+  await pass(0);
+  expect(host.take()).toContain('resume');
+  void service.pause(token);
+  await pass(0);
+  host.take();
+  service.followLifecycle('paused');
+  service.followLifecycle('resumed');
+  await pass(0);
+  expect(host.take()).toEqual([]);
+});
+
+it('leaves nothing behind', async () => {
+  await playing();
+  void service.disposeViewController(token);
+  await pass(0);
+  expect(host.take()).toEqual(expect.arrayContaining(['stop true', 'dispose', 'setAwake false']));
+  expect((await service.pause(token)).message).toBe('点播播放器会话已释放');
+  expect(clock.waiting).toBe(0);
+  const late = await VodPlayerController.create(host.bridge);
+  await service.attachNativeController(token, late, 8);
+  expect(host.take()).toEqual(['create', 'dispose']);
+});
