@@ -67,11 +67,13 @@ function Sheet({ target }: { readonly target: CommunityTarget }) {
     >
       <div className={isFull ? `${styles.sheet} ${styles.full}` : styles.sheet}>
         <div className={styles.header}>
-          <MvIconButton
-            icon={isFull ? MvSvgIcon.back : MvSvgIcon.close}
-            tooltip={isFull ? pick('返回', 'Back') : pick('关闭', 'Close')}
-            onPressed={() => sheet.close()}
-          />
+          <div className={styles.close}>
+            <MvIconButton
+              icon={isFull ? MvSvgIcon.back : MvSvgIcon.close}
+              tooltip={isFull ? pick('返回', 'Back') : pick('关闭', 'Close')}
+              onPressed={() => sheet.close()}
+            />
+          </div>
           {pick(`${total}条评论`, `${total} comments`)}
         </div>
         <Conversation target={target} />

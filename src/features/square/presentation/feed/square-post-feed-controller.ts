@@ -14,6 +14,7 @@ import {
   POSTS_A_PAGE,
   type SquarePostFeedType,
 } from '@/shared/community/posts/community-post-repository';
+import { communityRemovedPostProvider } from '@/shared/community/posts/community-removed-post';
 import {
   LONG_AGO,
   nextMoment,
@@ -58,6 +59,9 @@ export class SquarePostFeedController extends Controller<AsyncValue<SquarePostFe
     this.ref.listen(communityRelationBlockChangeBusProvider, (change) => {
       if (change?.blocked) this.keepOnly(({ authorId }) => authorId.trim() !== change.userId);
     });
+    this.ref.listen(communityRemovedPostProvider, (postId) =>
+      this.keepOnly((post) => post.postId !== postId),
+    );
     return AsyncValue.loading(this.ref.previous?.data);
   }
 
@@ -129,10 +133,6 @@ export class SquarePostFeedController extends Controller<AsyncValue<SquarePostFe
     } finally {
       this.change({ isLoadingMore: false });
     }
-  }
-
-  removePostLocally(postId: string): void {
-    this.keepOnly((post) => post.postId !== postId);
   }
 
   private isForMembersOnly(): boolean {

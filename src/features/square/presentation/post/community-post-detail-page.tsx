@@ -1,5 +1,4 @@
 import { type UIEvent, useEffect, useRef } from 'react';
-import { nextFrame } from '@/core/async/after-frame';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
 import { ApiException } from '@/core/network/api-exception';
 import { provideAsyncFamily } from '@/core/state/provider';
@@ -108,9 +107,13 @@ function Post({ post, isRead, showsComments, leave }: PostProps) {
   useEffect(() => seedPostSnapshots(container, [first.current], LONG_AGO), [container]);
 
   const scrollToComments = () => comments.current?.scrollIntoView({ behavior: 'smooth', block: 'start' });
+  const isComplete = useWatch(
+    communityCommentThreadControllerProvider(target),
+    ({ loading }) => loading !== 'first',
+  );
   useEffect(() => {
-    if (isRead && showsComments) void nextFrame().then(() => comments.current?.scrollIntoView());
-  }, [isRead, showsComments]);
+    if (isRead && isComplete && showsComments) comments.current?.scrollIntoView();
+  }, [isRead, isComplete, showsComments]);
 
   const follow = ({ currentTarget: list }: UIEvent<HTMLElement>) => {
     if (list.scrollHeight - list.clientHeight - list.scrollTop <= AHEAD_PX) void thread.loadMore();

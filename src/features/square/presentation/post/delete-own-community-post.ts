@@ -1,7 +1,6 @@
 import { sleep } from '@/core/async/sleep';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
-import type { Container } from '@/core/state/container';
 import type { ScreenContext } from '@/router/screen-context';
 import { removeCommunityLikedPostLocally } from '@/shared/community/posts/community-liked-posts-local-controller';
 import type { CommunityPost } from '@/shared/community/posts/community-post';
@@ -9,8 +8,8 @@ import {
   communityPostFeedFreshnessOperationProvider,
   communityPostRepositoryProvider,
 } from '@/shared/community/posts/community-post-repository';
+import { communityRemovedPostProvider } from '@/shared/community/posts/community-removed-post';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
-import { squarePostFeedControllerProvider } from '../feed/square-post-feed-controller';
 
 const SHEET_CLOSES_MS = 200;
 
@@ -33,20 +32,12 @@ export async function deleteOwnCommunityPost(
   const { container } = screen;
   try {
     if (!(await container.read(communityPostRepositoryProvider).deletePost(post.postId))) return;
-    removeDeletedPostFromFeeds(container, post.postId);
+    container.handle(communityRemovedPostProvider).publish(post.postId);
     void removeCommunityLikedPostLocally(container, post.postId);
     void container.read(communityPostFeedFreshnessOperationProvider)(post.authorId);
     if (screen.isShown) leave();
   } catch (error) {
     // The repository has told the user.
     Log.e('删除动态失败', error);
-  }
-}
-
-/** Out of the feeds that are there; none is made for it. */
-function removeDeletedPostFromFeeds(container: Container, postId: string): void {
-  for (const type of ['recommend', 'following'] as const) {
-    const feed = squarePostFeedControllerProvider(type);
-    if (container.exists(feed)) container.handle(feed).removePostLocally(postId);
   }
 }

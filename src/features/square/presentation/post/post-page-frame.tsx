@@ -3,8 +3,8 @@ import { cubicBezier } from '@/core/motion/cubic-bezier';
 import { useProgress } from '@/router/use-screen';
 import { communityPostCoverHeroTag } from '@/shared/community/posts/community-post-cover-hero-tag';
 import type { CommunityPostDetailExtra } from '@/shared/routes/square-routes';
-import { MvNetImage } from '@/uikit/common/image/mv-net-image';
 import { useFlight } from '@/uikit/flight/use-flight';
+import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
 import { screenMetrics } from '@/uikit/foundation/screen-metrics';
 import { flyPost } from './fly-post';
 import { initialPostOf } from './initial-post';
@@ -74,7 +74,7 @@ export function PostPageFrame({ params: { postId }, extra, children }: PostPageF
           <div className={styles.early}>
             {post && (
               <div data-arrival style={{ aspectRatio: mediaAspectRatio(post) }}>
-                {cover && <MvNetImage url={cover} width="100%" height="100%" />}
+                {cover && <img className={styles.cover} src={resolveImageUrl(cover)} alt="" />}
               </div>
             )}
           </div>

@@ -1,0 +1,52 @@
+// @vitest-environment happy-dom
+import { act } from 'react';
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { CommunityPostDto } from '@/core/network/api/community/community-post-dto';
+import { ContainerScope } from '@/core/state/react-binding';
+import type { Entry } from '@/router/entry';
+import { EntryContext } from '@/router/use-screen';
+import { mountInTest } from '@/uikit/mount-in-test';
+import { openTestCommunity } from '../open-test-community';
+import { nextMoment, seedPostSnapshots } from '../reactions/community-target-snapshot-seeds';
+import type { CommunityPost } from './community-post';
+import { usePostReactions } from './use-post-reactions';
+
+let clock: ReturnType<typeof FakeClock.install>;
+beforeEach(() => {
+  clock = FakeClock.install();
+});
+afterEach(() => clock.restore());
+
+const drawn: string[] = [];
+const likes = new Map<string, () => Promise<void>>();
+
+function Card({ post }: { readonly post: CommunityPost }) {
+  const { likeCount, like } = usePostReactions(post);
+  likes.set(post.postId, like);
+  drawn.push(`${post.postId}:${likeCount}`);
+  return null;
+}
+
+it('A like draws the cards of that post, and no other', async () => {
+  const { container } = openTestCommunity();
+  const posts = ['1', '2', '3'].map((postId) => CommunityPostDto.fromJson({ postId, liked: false }));
+  seedPostSnapshots(container, posts, nextMoment());
+  const screen = { container, isShown: true };
+  mountInTest(
+    <ContainerScope container={container}>
+      <EntryContext value={{ screen } as unknown as Entry}>
+        {[...posts, ...posts].map((post, at) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: Each post has two cards.
+          <Card key={at} post={post} />
+        ))}
+      </EntryContext>
+    </ContainerScope>,
+  );
+  drawn.length = 0;
+  await act(async () => {
+    void likes.get('2')?.();
+    await clock.pass(100);
+  });
+  expect(new Set(drawn)).toEqual(new Set(['2:0', '2:1']));
+});
