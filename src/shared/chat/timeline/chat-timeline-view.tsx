@@ -1,4 +1,4 @@
-import { Fragment, memo, type ReactNode, useMemo, useRef } from 'react';
+import { Fragment, memo, type ReactNode, useEffect, useMemo, useRef } from 'react';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import type { Length } from '@/uikit/foundation/length';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
@@ -33,18 +33,13 @@ export function ChatTimelineView<M extends TimelineMessage>({
   onLoadMore,
   padding,
 }: ChatTimelineViewProps<M>) {
-  const scroller = useRef<HTMLDivElement>(null);
   const blocks = useMemo(() => inBlocks(messages), [messages]);
-  const follow = () => {
-    // Positions count backwards from the foot.
-    const { scrollTop, scrollHeight, clientHeight } = scroller.current as HTMLElement;
-    const left = scrollHeight - clientHeight + scrollTop;
-    if (hasMore && scrollHeight > clientHeight && left <= clientHeight) onLoadMore();
-  };
+  const end = useReach(messages, hasMore, onLoadMore);
   return (
-    <MvScrollView ref={scroller} className={styles.timeline} onScroll={follow}>
+    <MvScrollView className={styles.timeline}>
       <div className={styles.rest} />
       <div className={styles.messages} style={{ padding }}>
+        <div ref={end} />
         {isLoadingMore && (
           <div className={styles.loading}>
             <MvLoadingIndicator size={16} />
@@ -56,6 +51,28 @@ export function ChatTimelineView<M extends TimelineMessage>({
       </div>
     </MvScrollView>
   );
+}
+
+/**
+ * Asks for more when the oldest message is less than a screen away, once for each page: one that can't be had is asked for
+ * again when the user comes back to it.
+ */
+function useReach(messages: readonly unknown[], hasMore: boolean, onLoadMore: () => void) {
+  const end = useRef<HTMLDivElement>(null);
+  const newest = useRef(onLoadMore);
+  newest.current = onLoadMore;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: Each page moves the end, which is then looked for anew.
+  useEffect(() => {
+    const element = end.current as HTMLElement;
+    if (!hasMore) return;
+    const sight = new IntersectionObserver(([seen]) => seen?.isIntersecting && newest.current(), {
+      root: element.closest<HTMLElement>(`.${styles.timeline}`),
+      rootMargin: '100% 0px 0px',
+    });
+    sight.observe(element);
+    return () => sight.disconnect();
+  }, [messages, hasMore]);
+  return end;
 }
 
 interface BlockProps<M> extends RowsProps<M> {

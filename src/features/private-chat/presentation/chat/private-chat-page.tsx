@@ -33,7 +33,8 @@ function PrivateChat(args: PrivateChatArgs) {
   const screen = useScreen();
   const provider = privateChatProvider(args);
   const chat = useHandle(provider);
-  const phase = useWatch(provider, (state) => state.phase);
+  // What the device has kept is there before the rest.
+  const phase = useWatch(provider, (state) => (state.messages.length > 0 ? 'open' : state.phase));
   const isGone = useWatch(provider, (state) => state.peerAccountDestroyed);
   const openSettings = () => {
     const { targetUserId } = chat.state;
