@@ -121,8 +121,9 @@ it('An episode plays for whoever may watch it, and with nothing but its own sign
 });
 
 it('Words that sell something wait for a review, and nothing is said twice in a row', async () => {
-  const { id = '' } = service.world.get(posts).newest()[0] ?? {};
-  const target = { type: 'post', targetId: id } as const;
+  const strangers = service.world.get(posts).newest();
+  const post = strangers.find(({ authorId, visibility }) => visibility === 1 && authorId !== annaId);
+  const target = { type: 'post', targetId: post?.id ?? '' } as const;
   const say = (content: string) =>
     ben.comment.publishComment({ target, rootId: '0', parentId: '0', replyToActorId: '0', content });
   const { commentCount = 0 } = (await say('真好')) ?? {};

@@ -89,7 +89,8 @@ const rows: Rows = {
       const root = await app.comment.publishComment(comment);
       const rootId = root?.commentId ?? '';
       said.comment = rootId;
-      return app.comment.publishComment({ ...comment, rootId, parentId: rootId, replyToActorId: me });
+      const reply = { rootId, parentId: rootId, replyToActorId: me, content: '再来一条' };
+      return app.comment.publishComment({ ...comment, ...reply });
     },
     { commentId: bigId, status: 'normal', commentCount: 1, replyCount: 1 },
   ],

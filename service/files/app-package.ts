@@ -2,13 +2,13 @@ import { createHash } from 'node:crypto';
 import { sleep } from '@/core/async/sleep';
 
 const BLOCK = 2 ** 20;
-const BLOCKS = 50;
+const BLOCKS = Number(process.env.MORVANE_PACKAGE_MB ?? 50);
 /** As fast as a good mobile connection, so that there is time to watch a download and to cut it. */
 const MS_FOR_A_BLOCK = 40;
 
 /**
- * A new version of the app, as large as one. It is stored nowhere: each block follows from its number, so that the
- * digest tells a byte in a wrong place.
+ * A new version of the app, as large as one, or as small as MORVANE_PACKAGE_MB says for tests. It is stored nowhere:
+ * each block follows from its number, so that the digest tells a byte in a wrong place.
  */
 export const appPackage = {
   path: '/downloads/morvane.apk',

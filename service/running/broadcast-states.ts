@@ -1,5 +1,6 @@
 import { clock } from '@/core/async/clock';
 import { behindStream, endBroadcast, pictureCame, pictureLost } from '../families/live-broadcasting';
+import { isWorkshopStream } from '../media/stream-addresses';
 import type { Service } from '../service';
 import { broadcasts, endsAt } from '../world/broadcasts';
 import { every, type Running } from './running';
@@ -13,6 +14,7 @@ export const broadcastStates: Running = {
     const { streams } = service;
     const ends = [
       streams.onPicture((streamId) => {
+        if (isWorkshopStream(streamId)) return;
         const found = behindStream(service, streamId);
         // A phone that never heard of its broadcast's end sends to nobody.
         if (!found?.control) return streams.cut(streamId, { reason: 'no broadcast' });
