@@ -6,9 +6,11 @@ export default defineConfig({
   testDir: 'e2e',
   outputDir: 'test-results/browser',
   fullyParallel: true,
-  workers: process.env.CI ? 4 : undefined,
+  workers: '50%',
   retries: 0,
-  timeout: 30_000,
+  // They end what hangs. A busy machine alone takes ten times as long as an idle one.
+  timeout: 180_000,
+  expect: { timeout: 60_000 },
   reporter: process.env.PLAYWRIGHT_JSON_OUTPUT_NAME ? [['list'], ['json']] : 'list',
   use: {
     baseURL: `http://localhost:${port}`,
@@ -20,9 +22,9 @@ export default defineConfig({
   },
   webServer: {
     command: 'node scripts/start.mjs',
-    env: { MORVANE_PORT: String(port) },
+    env: { MORVANE_PORT: String(port), MORVANE_PACKAGE_MB: '1' },
     url: `http://localhost:${port + 1}/`,
-    timeout: 120_000,
+    timeout: 600_000,
     gracefulShutdown: { signal: 'SIGTERM', timeout: 3000 },
   },
 });

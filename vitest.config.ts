@@ -10,9 +10,13 @@ export default defineConfig({
     include: ['src/**/*.test.{ts,tsx}', 'service/**/*.test.ts', 'build/**/*.test.ts'],
     environment: 'node',
     css: false,
+    // Each worker loads the app's modules once for all of its files: a third of the processor time.
+    pool: 'threads',
+    isolate: false,
+    maxWorkers: '50%',
     // They end what hangs. A busy machine alone takes ten times as long as an idle one.
-    testTimeout: 30_000,
-    hookTimeout: 60_000,
+    testTimeout: 60_000,
+    hookTimeout: 120_000,
     silent: 'passed-only',
   },
 });

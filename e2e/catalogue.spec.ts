@@ -5,8 +5,7 @@ import { test } from './phone.ts';
 
 async function openCatalogue(page: Page, control = ''): Promise<void> {
   await page.goto(`/workshop/catalogue?control=${control}`);
-  // All controls at once take their time on a busy machine.
-  await expect(page.getByRole('article').first()).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByRole('article').first()).toBeVisible();
 }
 
 test('no control breaks a rule of accessibility', async ({ page }) => {

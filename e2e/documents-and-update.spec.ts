@@ -69,7 +69,7 @@ test('there is no way around a forced update, only through it', async ({ page, r
   await phone.set('update.offer', 'forced');
   await phone.open('/mine');
   const install = page.getByRole('button', { name: '安装并打开' });
-  await install.waitFor({ timeout: 15_000 });
+  await install.waitFor();
   await page.getByRole('button', { name: '取消' }).tap();
   await expect(page.getByRole('button', { name: '返回' })).toBeHidden();
   await phone.open('/mall');

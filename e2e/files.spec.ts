@@ -77,5 +77,5 @@ test('a transparent film ends once, whether it can be played or not', async ({ p
   await page.getByRole('button', { name: '不存在的' }).tap();
   await expect(ends).toHaveText('失败');
   await page.getByRole('button', { name: '跑车' }).tap();
-  await expect(ends).toHaveText('失败 播完', { timeout: 10_000 });
+  await expect(ends).toHaveText('失败 播完');
 });

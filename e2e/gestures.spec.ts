@@ -13,7 +13,7 @@ test('the first touch of a fresh page pulls a list down, and it refreshes', asyn
       const indicator = document.querySelector('[data-location*=movement] canvas');
       return indicator?.parentElement?.getBoundingClientRect().height;
     });
-  await expect.poll(gap, { timeout: 20_000 }).toBe(0);
+  await expect.poll(gap).toBe(0);
   const hand = await handOf(page);
   await drag(hand, [200, 250], [200, 450], 'stays');
   expect(await gap()).toBe(100);

@@ -13,7 +13,7 @@ async function arrive(page: Page, device: string, link: string): Promise<void> {
 test('links from outside lead into the app, at its start and while it runs', async ({ page }) => {
   const device = 'links-outside';
   await page.goto(`/?device=${device}&link=${encodeURIComponent('mv://live/room/7?from=push')}`);
-  await expect(page).toHaveURL(/\/live\/room\/7\?from=push/, { timeout: 15_000 });
+  await expect(page).toHaveURL(/\/live\/room\/7\?from=push/);
 
   await arrive(page, device, 'https://localhost/share/product/12');
   await expect(page).toHaveURL(/\/mall_shop\/product\/12/);
@@ -31,7 +31,8 @@ test('web pages open inside the app, and get no further than their frame', async
   const web = page.frameLocator('iframe');
 
   await page.getByText('网页', { exact: true }).tap();
-  await web.getByRole('link', { name: '查看活动规则' }).tap();
+  // A tap made by the test tool lands beside where it should in a sandboxed frame.
+  await web.getByRole('link', { name: '查看活动规则' }).click();
   await expect(web.getByRole('heading')).toHaveText('活动规则');
   await page.getByRole('button', { name: '后退' }).tap();
   await expect(web.getByRole('heading')).toHaveText('春日好物节');
@@ -49,5 +50,5 @@ test('what is shared can be opened again', async ({ page }) => {
   const shared = await page.getByText('https://localhost/share/').textContent();
   const { pathname, search } = new URL(shared as string);
   await page.goto(pathname + search);
-  await expect(page).toHaveURL(/\/live\/room\/1\?from=share/, { timeout: 15_000 });
+  await expect(page).toHaveURL(/\/live\/room\/1\?from=share/);
 });

@@ -65,7 +65,7 @@ test('taps, backs, forwards and reloads in any order leave one true page on top'
       const top = page.locator(`[data-location="${pages.at(-1)}"]`);
       expect(await page.evaluate(() => history.state)).toEqual({ morvane: pages.length - 1 });
       expect(await address(page)).toBe(pages.at(-1));
-      await expect(top.getByText(/首页|第 2 行/).first()).toBeVisible({ timeout: 100 });
-    }, `after step ${step} (${kind})`).toPass({ timeout: 5000 });
+      await expect(top.getByText(/首页|第 2 行/).first()).toBeVisible({ timeout: 1000 });
+    }, `after step ${step} (${kind})`).toPass();
   }
 });

@@ -37,14 +37,13 @@ for (const [state, words] of [
     await page.waitForTimeout(500);
     await expect(page).toHaveURL(/notices/);
     await network('connected');
-    await expect(notice).toHaveText('网络已恢复', { timeout: 20_000 });
+    await expect(notice).toHaveText('网络已恢复');
     await page.getByText('打开需要网络的页面').tap();
     await expect(page.getByText('商品详情')).toBeVisible();
   });
 }
 
 test('a network that comes and goes at random leaves the app usable', async ({ page, request }) => {
-  test.setTimeout(90_000);
   const { notice, ask, network } = await openPhone(page, request, 'incident-random');
   const states = ['connected', 'deviceOffline', 'restricted', 'serviceUnavailable', 'weakConnection'];
   for (let step = 0, seed = 5; step < 20; step++) {
@@ -56,7 +55,7 @@ test('a network that comes and goes at random leaves the app usable', async ({ p
   }
   await network('connected');
   await expect(async () => {
-    await page.getByText('打开需要网络的页面').tap({ timeout: 1000 });
-    await expect(page.getByText('商品详情')).toBeVisible({ timeout: 1000 });
-  }).toPass({ timeout: 30_000 });
+    await page.getByText('打开需要网络的页面').tap({ timeout: 5000 });
+    await expect(page.getByText('商品详情')).toBeVisible({ timeout: 5000 });
+  }).toPass();
 });

@@ -89,6 +89,6 @@ test('an order is paid from the balance with the right password, and by an app t
   await page.getByText('支付宝').tap();
   await button(/^付款/).tap();
   await button(/^支付 ¥/).tap();
-  await expect(button('付款 alreadyPaid')).toBeVisible({ timeout: 10_000 });
+  await expect(button('付款 alreadyPaid')).toBeVisible();
   await expect(row('订单')).toHaveText(/已付款/);
 });

@@ -23,7 +23,7 @@ test('code that the first picture doesn’t need may come late', async ({ page }
   await page.route(late, (route) => (refused++ < 3 ? route.abort() : route.continue()));
   await page.goto('/workshop/notices');
   await page.getByText('三个操作接连失败').tap();
-  await expect(page.getByText('点赞失败，请稍后重试')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('点赞失败，请稍后重试')).toBeVisible();
   expect(refused).toBeGreaterThan(3);
 });
 
@@ -39,7 +39,8 @@ test('a notification comes as a card that a tap opens and a push sends away', as
   await page.mouse.down();
   await page.mouse.move(x, y - 40, { steps: 5 });
   await page.mouse.up();
-  await expect(card).toBeHidden({ timeout: 2000 });
+  // By itself it would stay for four seconds.
+  await expect(card).toBeHidden({ timeout: 3500 });
   await expect(page.getByRole('heading', { name: '提示' })).toBeVisible();
 
   await page.waitForTimeout(4000);

@@ -1,10 +1,15 @@
-/** `npm test`: checks types and style and runs every test, in Node and in Chromium. */
+/**
+ * `npm test [word …]`: checks types and style and runs every test, in Node and in Chromium. With words it runs only the
+ * tests that have one of them in their path: `npm test live`.
+ */
+import { spawn } from 'node:child_process';
 import { readFileSync, rmSync } from 'node:fs';
 import { prepareBrowser, preparePackages, root, run, tool } from './prepare.mjs';
 
 preparePackages();
 prepareBrowser();
 
+const words = process.argv.slice(2);
 const results = { unit: `${root}test-results/unit.json`, browser: `${root}test-results/browser.json` };
 for (const file of Object.values(results)) rmSync(file, { force: true });
 
@@ -17,25 +22,43 @@ const read = (file) => {
 };
 
 const failures = [];
-const step = async (name, command, args, env) => {
-  console.log(`\n── ${name}`);
-  if ((await run(command, args, env)) !== 0) failures.push(name);
+
+/** Runs a step beside others: what it prints comes in one piece, when it has ended. */
+const quietStep = (name, command, args) =>
+  new Promise((resolve) => {
+    const child = spawn(command, args, { cwd: root, stdio: ['ignore', 'pipe', 'pipe'] });
+    const said = [];
+    child.stdout.on('data', (part) => said.push(part));
+    child.stderr.on('data', (part) => said.push(part));
+    child.on('close', (code) => {
+      process.stdout.write(`\n── ${name}\n${Buffer.concat(said)}`);
+      if (code !== 0) failures.push(name);
+      resolve();
+    });
+  });
+
+const inNode = async () => {
+  await quietStep('types', tool('tsc'), ['--noEmit']);
+  await quietStep('style', tool('biome'), ['ci', '--error-on-warnings']);
+  const report = ['--reporter=default', '--reporter=json', `--outputFile.json=${results.unit}`];
+  await quietStep('unit tests', tool('vitest'), ['run', '--passWithNoTests', ...report, ...words]);
 };
 
-await step('types', tool('tsc'), ['--noEmit']);
-await step('style', tool('biome'), ['ci', '--error-on-warnings']);
-await step('unit tests', tool('vitest'), [
-  'run',
-  '--reporter=default',
-  '--reporter=json',
-  `--outputFile.json=${results.unit}`,
-]);
-await step('browser tests', tool('playwright'), ['test'], { PLAYWRIGHT_JSON_OUTPUT_NAME: results.browser });
+const inChromium = async () => {
+  console.log('\n── build and browser tests');
+  const code = await run(tool('playwright'), ['test', '--pass-with-no-tests', ...words], {
+    PLAYWRIGHT_JSON_OUTPUT_NAME: results.browser,
+  });
+  if (code !== 0) failures.push('browser tests');
+};
+
+await Promise.all([inNode(), inChromium()]);
 
 const unit = read(results.unit);
 const browser = read(results.browser)?.stats;
 const passed = (unit?.numPassedTests ?? 0) + (browser?.expected ?? 0) + (browser?.flaky ?? 0);
 const failed = (unit?.numFailedTests ?? 0) + (browser?.unexpected ?? 0);
+if (passed + failed === 0) failures.push(`no test has "${words.join(' ')}" in its path`);
 console.log(failures.length > 0 ? `\nFailed: ${failures.join(', ')}` : '\nAll well.');
 console.log(`${passed} passed, ${failed} failed`);
 process.exit(failures.length > 0 ? 1 : 0);

@@ -34,7 +34,7 @@ export interface StackParts {
   readonly cover: ComponentType;
   readonly notFound: ComponentType<{ location: string }>;
   /** The page's code could not be fetched, or the page failed while drawing. */
-  readonly broken: ComponentType<{ retry: () => void }>;
+  readonly broken: ComponentType<{ error: unknown; retry: () => void }>;
   /** Pictures that play, each between two layers: `depthOf` says where. */
   readonly surfaces?: ComponentType;
 }
@@ -253,7 +253,7 @@ function Page({ entry }: { entry: Entry }) {
   }, [isThere, failure, route, entry, stack]);
   const Cover = parts.cover;
   const Broken = parts.broken;
-  if (failure) return <Broken retry={() => setFailure(null)} />;
+  if (failure) return <Broken error={failure} retry={() => setFailure(null)} />;
   if (!entry.location) return <Cover />;
   const Shown = page;
   const Frame = route?.frame;
@@ -279,6 +279,8 @@ export class Guarded extends Component<
 
   override render() {
     const Broken = this.props.broken;
-    return this.state.error ? <Broken retry={() => this.setState({ error: null })} /> : this.props.children;
+    const { error } = this.state;
+    if (!error) return this.props.children;
+    return <Broken error={error} retry={() => this.setState({ error: null })} />;
   }
 }

@@ -1,8 +1,13 @@
+import { reloadForLostCode } from '@/core/async/lost-code';
 import { pick } from '@/core/l10n/pick';
 import styles from './message-page.module.css';
 
 /** Stands in for a page whose code couldn't be fetched or that failed while drawing. */
-export function BrokenPage({ retry }: { retry: () => void }) {
+export function BrokenPage({ error, retry }: { error: unknown; retry: () => void }) {
+  const tryAgain = () => {
+    retry();
+    void reloadForLostCode(error);
+  };
   return (
     <div className={styles.page}>
       <p>
@@ -11,7 +16,7 @@ export function BrokenPage({ retry }: { retry: () => void }) {
           'This page couldn’t be opened. Check your network and try again.',
         )}
       </p>
-      <button type="button" onClick={retry}>
+      <button type="button" onClick={tryAgain}>
         {pick('重试', 'Retry')}
       </button>
     </div>

@@ -1,4 +1,5 @@
 import { appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
+import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { Log } from '@/core/log/log';
 import type { Container } from '@/core/state/container';
 import { appLifecycleChannel } from '@/host/channels/app-lifecycle';
@@ -23,7 +24,10 @@ export function connectHost(bridge: HostBridge, container: Container): void {
   void fetchAfterFirstPage(() => import('@/core/network/api-http-client')).then(({ apiHttpClientProvider }) =>
     container.handle(apiHttpClientProvider).refreshUserAgent(packageInfo),
   );
-  bridge.listen(backKeyChannel, 'pressed', () => void container.read(goRouterProvider).back());
+  bridge.listen(backKeyChannel, 'pressed', () => {
+    // While another app is in front, the camera for one, the key is that app's.
+    if (container.read(inForegroundProvider)) void container.read(goRouterProvider).back();
+  });
   bridge.listen(windowInsetsChannel, 'changed', applyInsets);
   bridge.invoke(windowInsetsChannel, 'read').then(applyInsets, unknown);
 }

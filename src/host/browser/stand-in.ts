@@ -11,6 +11,7 @@ import type { HearHost, HostTransport } from '../host-bridge';
 import { HostReportedError, HostUnsupportedError } from '../host-errors';
 import { deviceHubAddress, joinDeviceHub } from './device-hub';
 import { DeviceSwitches } from './device-switches';
+import { type CallFault, isOf, meetFault } from './meet-fault';
 
 /** What answers have at hand. */
 export interface StandInDevice {
@@ -40,6 +41,8 @@ export function answering<C extends Channel>(
   return start as AnswerFile['standIn'];
 }
 
+const none: readonly CallFault[] = [];
+
 export class StandIn implements HostTransport, StandInDevice {
   readonly switches = new DeviceSwitches();
   private hear: HearHost = () => {};
@@ -59,6 +62,8 @@ export class StandIn implements HostTransport, StandInDevice {
     const answers = this.started.get(channel) ?? (await this.start(channel));
     const answer = answers[method];
     if (!answer) throw new HostUnsupportedError(channel, method);
+    const fault = this.switches.get<readonly CallFault[]>('host.faults', none).find(isOf(channel, method));
+    if (fault) return meetFault(fault, () => answer(argument));
     try {
       return await answer(argument);
     } catch (error) {

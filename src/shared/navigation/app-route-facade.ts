@@ -21,6 +21,7 @@ import {
   LiveHomeRoute,
   LiveRoomRoute,
   LiveRoomSupervisorSettingsRoute,
+  type RoomAhead,
 } from '../routes/live-routes';
 import {
   MallAddressesRoute,
@@ -100,7 +101,9 @@ export const AppRouteFacade = {
   pushDramaPlayer: (screen: ScreenContext, dramaId: string, episodeId: string, resume?: string) =>
     openContent(screen, DramaPlayerRoute.to({ dramaId, episodeId, resume })),
   pushLiveHome: (screen: ScreenContext) => openContent(screen, LiveHomeRoute.to({})),
-  pushLiveRoom: (screen: ScreenContext, roomId: string) => openContent(screen, LiveRoomRoute.to({ roomId })),
+  /** With the cover that the viewer has tapped, the room opens on it. */
+  pushLiveRoom: (screen: ScreenContext, roomId: string, ahead?: RoomAhead) =>
+    openContent(screen, LiveRoomRoute.to({ roomId }, ahead)),
   pushCommunityPostDetail: (
     screen: ScreenContext,
     postId: string,

@@ -1,9 +1,17 @@
-import { segment, typedRoute } from '@/router/typed-route';
+import { beside, segment, typedRoute } from '@/router/typed-route';
 import { queryOneOf } from './route-fields';
 
 /** The anchor's own broadcast. */
 export const LiveHomeRoute = typedRoute('/live');
-export const LiveRoomRoute = typedRoute('/live/room/:roomId', { roomId: segment() });
+/** What whoever opens a room can show of it already. */
+export interface RoomAhead {
+  readonly coverUrl: string | null;
+}
+export const LiveRoomRoute = typedRoute(
+  '/live/room/:roomId',
+  { roomId: segment() },
+  { extra: beside<RoomAhead>() },
+);
 export const AudienceAnchorBannedRoute = typedRoute('/live/audience-anchor-banned');
 export const LiveRoomSupervisorSettingsRoute = typedRoute('/live/room-supervisor-settings');
 export const LiveFanClubPlatformRankRoute = typedRoute('/live/fan-club/platform-rank', {

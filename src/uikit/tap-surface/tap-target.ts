@@ -20,12 +20,20 @@ const NATIVE_TARGETS = 'a[href], input, textarea, select';
 export interface TapActions {
   readonly onTap?: (() => void) | undefined;
   readonly onLongPress?: (() => void) | undefined;
+  /** How long it has to be held for that. */
+  readonly longPressMs?: number | undefined;
   /** The finger is down and will probably tap: the time to fetch what the tap needs. */
   readonly onTapDown?: (() => void) | undefined;
   readonly disabled?: boolean | undefined;
 }
 
-export function tapTarget({ onTap, onLongPress, onTapDown, disabled = false }: TapActions) {
+export function tapTarget({
+  onTap,
+  onLongPress,
+  longPressMs = LONG_PRESS_MS,
+  onTapDown,
+  disabled = false,
+}: TapActions) {
   if (!onTap && !onLongPress) return {};
   const role = onTap && 'button';
   if (disabled) return { role, 'aria-disabled': true };
@@ -36,7 +44,7 @@ export function tapTarget({ onTap, onLongPress, onTapDown, disabled = false }: T
       if (!event.isPrimary || event.button !== 0 || !isOwn(event)) return;
       const press = Press.of(event.nativeEvent);
       if (onTap && press.take('tap', event.currentTarget)) onTapDown?.();
-      if (onLongPress && press.take('longPress', event.currentTarget)) press.onLong(onLongPress);
+      if (onLongPress && press.take('longPress', event.currentTarget)) press.onLong(onLongPress, longPressMs);
     },
     onMouseDown(event: MouseEvent) {
       if (isOwn(event)) event.preventDefault();
@@ -93,6 +101,7 @@ class Press {
   private readonly owners = new Map<'tap' | 'longPress', Element>();
   private readonly listening = new AbortController();
   private isTap = true;
+  private wasLong = false;
   private cancelTimer: Cancel = () => {};
 
   private constructor(private readonly down: globalThis.PointerEvent) {
@@ -120,6 +129,11 @@ class Press {
         // A mouse that is let go beside its target clicks what holds both places.
         const strayed = this.owners.get('tap')?.contains(click.target as Node) === false;
         if (!this.isTap || strayed) taken.add(click);
+        // The finger that has opened something by holding lifts over it, and must not tap what came under it.
+        if (this.wasLong) {
+          click.stopPropagation();
+          click.preventDefault();
+        }
         this.end();
       },
       how,
@@ -133,9 +147,10 @@ class Press {
     return true;
   }
 
-  onLong(run: () => void): void {
-    this.cancelTimer = clock.after(LONG_PRESS_MS, () => {
+  onLong(run: () => void, ms: number): void {
+    this.cancelTimer = clock.after(ms, () => {
       this.spoil();
+      this.wasLong = true;
       run();
     });
   }

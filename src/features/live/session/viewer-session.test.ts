@@ -243,6 +243,7 @@ it.each([1, 2, 3, 4, 5, 6])('is in one room at most, and leaves nothing behind (
   };
 
   const told: string[] = [];
+  const reached = new Set<string>();
   for (let count = 0; count < 500; count++) {
     const name = pick(Object.keys(events));
     events[name]?.();
@@ -250,6 +251,7 @@ it.each([1, 2, 3, 4, 5, 6])('is in one room at most, and leaves nothing behind (
     await time.pass(pick([0, 0, 30, 300, 3000]));
 
     const visit = visitNow();
+    reached.add(container.read(roomProvider).stage);
     const why = told.slice(-12).join(', ');
     const shown = roomPage()?.screen.isShown === true;
     expect(shown || closeWindow !== null, why).toBe(visit !== null);
@@ -261,6 +263,7 @@ it.each([1, 2, 3, 4, 5, 6])('is in one room at most, and leaves nothing behind (
     expect(container.read(surfacesProvider).length, why).toBe(visit ? 1 : 0);
   }
 
+  console.log([...reached].join(' '));
   endWindow();
   stack.go('/');
   await time.pass(60_000);

@@ -126,7 +126,9 @@ function Rooms({ rooms }: SeededContent) {
     <>
       <HotLiveRoomGrid
         rooms={rooms}
-        onRoomTap={({ roomId }) => void AppRouteFacade.pushLiveRoom(screen, roomId)}
+        onRoomTap={({ roomId, coverImg }) =>
+          void AppRouteFacade.pushLiveRoom(screen, roomId, { coverUrl: coverImg })
+        }
       />
       <div className={styles.grid}>
         {(['top1', 'none'] as const).map((badge) => (

@@ -75,8 +75,9 @@ function Anchor({ stream }: { readonly stream: string }) {
   );
 }
 
-function Viewer({ stream }: { readonly stream: string }) {
+function Viewer({ stream: first }: { readonly stream: string }) {
   const service = useHandle(liveServiceProvider);
+  const [stream, setStream] = useState(first);
   const [state, setState] = useState('');
 
   useEffect(() => {
@@ -102,6 +103,7 @@ function Viewer({ stream }: { readonly stream: string }) {
       <Controls
         state={state}
         actions={{
+          换房间: () => setStream(stream === first ? `${first}-2` : first),
           小窗: () => service.setAudiencePictureInPictureEnabled(true),
           暂停: () => service.suspendAudiencePullPreservingFrame(),
           继续: async () => service.startAudiencePull((await addressesOf(stream)).pull),

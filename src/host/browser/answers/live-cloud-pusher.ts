@@ -18,5 +18,5 @@ export const standIn = answering(liveCloudPusherChannel, () => ({
   setRenderView: ({ identifier, id }) => of(identifier)?.showIn(id) ?? NOBODY,
   clearRenderView: ({ identifier }) => of(identifier)?.leaveView() ?? NOBODY,
   setRenderMirror: ({ identifier, mirrorType }) => of(identifier)?.mirror(mirrorType === 1) ?? NOBODY,
-  enableCustomVideoProcess: () => 0,
+  enableCustomVideoProcess: ({ identifier, enable }) => of(identifier)?.processPictures(enable) ?? NOBODY,
 }));

@@ -55,15 +55,16 @@ export class LivePlayer {
     this.sound.setVolume(volume);
   }
 
-  /** Removing the element alone would leave decoder and socket at work. */
+  /**
+   * Removing the element alone would leave decoder and socket at work. Its last picture stays where it was seen, until
+   * another player has one for the same view.
+   */
   end(): void {
     this.call({ act: 'end' });
     listeners.delete(this.id);
     this.sound.end();
     const stream = this.element.srcObject as MediaStream;
     for (const track of stream.getTracks()) track.stop();
-    this.element.srcObject = null;
-    this.element.remove();
   }
 
   private call(call: PlayerCall, transfer: Transferable[] = []): void {

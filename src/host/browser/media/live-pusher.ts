@@ -1,3 +1,4 @@
+import type { PictureLook } from './picture-look';
 import type { Device, PushCall, PushEvent } from './push-worker';
 import PushWorker from './push-worker?worker';
 import type { VideoProfile } from './video-profile';
@@ -73,6 +74,11 @@ export class LivePusher {
 
   setProfile(profile: VideoProfile): void {
     this.call({ profile });
+  }
+
+  /** Null for the picture as it is. */
+  setLook(look: PictureLook | null): void {
+    this.call({ look });
   }
 
   setCaption(caption: readonly string[]): void {

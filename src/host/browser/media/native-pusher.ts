@@ -4,8 +4,10 @@ import {
   videoResolutions,
 } from '../../channels/live-cloud-pusher';
 import type { StandInDevice } from '../stand-in';
+import { beautyEngine } from './beauty-engine';
 import { LivePusher } from './live-pusher';
 import { showInView } from './native-view';
+import type { PictureLook } from './picture-look';
 import type { PushEvent } from './push-worker';
 import { relayAddress } from './relay-address';
 import type { VideoProfile } from './video-profile';
@@ -18,6 +20,8 @@ const MOST_SHORT_SIDE = 360;
 /** A pusher as the live SDK has them, with its answers and events. */
 export class NativePusher {
   private readonly pusher = new LivePusher((event) => this.hear(event));
+
+  private isProcessed = false;
 
   constructor(
     private readonly identifier: string,
@@ -78,6 +82,20 @@ export class NativePusher {
   mirror(isMirrored: boolean): number {
     this.pusher.element.style.transform = isMirrored ? 'scaleX(-1)' : '';
     return 0;
+  }
+
+  /** Only a prepared engine has anything to do with the picture. */
+  processPictures(isWanted: boolean): number {
+    if (isWanted && !beautyEngine.isPrepared) return -1;
+    this.isProcessed = isWanted;
+    beautyEngine.show();
+    return 0;
+  }
+
+  /** `shapes`: what is done to a face, in words. */
+  setLook(look: PictureLook | null, shapes: readonly string[]): void {
+    this.pusher.setLook(this.isProcessed ? look : null);
+    this.pusher.setCaption(this.isProcessed ? shapes : []);
   }
 
   private async open(start: () => Promise<void>): Promise<number> {

@@ -3,11 +3,18 @@ export function findView(viewId: number): HTMLElement | null {
   return document.querySelector<HTMLElement>(`[data-native-view="${viewId}"]`);
 }
 
-/** Shows a picture in a view, over the whole of it. One that plays goes on without a break. */
+/**
+ * Shows a picture in a view, over the whole of it. One that plays goes on without a break, and what was seen there before
+ * stays until this one has something to show.
+ */
 export function showInView(picture: HTMLVideoElement, viewId: number): boolean {
   const view = findView(viewId);
   if (!view) return false;
   if (picture.parentElement === view) return true;
+  const before = [...view.children];
+  picture.requestVideoFrameCallback(() => {
+    for (const old of before) if (old.parentElement === view) old.remove();
+  });
   Object.assign(picture.style, {
     position: 'absolute',
     inset: '0',

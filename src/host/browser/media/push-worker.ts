@@ -1,5 +1,7 @@
 /** Sends one phone's picture and sound to the relay. No frame of them passes the page's own thread. */
+import { LookPainter } from './look-painter';
 import { PictureEncoder } from './picture-encoder';
+import type { PictureLook } from './picture-look';
 import { SoundEncoder } from './sound-encoder';
 import { TestPicture } from './test-picture';
 import { playTestTone } from './test-tone';
@@ -17,6 +19,8 @@ export type PushCall =
   | { readonly profile: VideoProfile }
   /** To this address, or no more. */
   | { readonly push: string | null }
+  /** How the picture is changed before anybody sees it. */
+  | { readonly look: PictureLook | null }
   /** What the test picture says. */
   | { readonly caption: readonly string[] }
   /** In kbit/s, 0 for as fast as it goes. */
@@ -50,6 +54,8 @@ const FULL_SECONDS = 0.5;
 
 let profile: VideoProfile = { width: 360, height: 640, fps: 25, bitrate: 1500 };
 let caption: readonly string[] = [];
+let painter: LookPainter | null = null;
+let isPainting = false;
 let preview: WritableStreamDefaultWriter<VideoFrame> | null = null;
 let cameraUse = new AbortController();
 let microphoneUse = new AbortController();
@@ -68,6 +74,7 @@ addEventListener('message', ({ data: call }: MessageEvent<PushCall>) => {
   if ('camera' in call) openCamera(call.camera);
   else if ('microphone' in call) openMicrophone(call.microphone);
   else if ('preview' in call) preview = call.preview.getWriter();
+  else if ('look' in call) painter = call.look && new LookPainter(call.look);
   else if ('caption' in call) caption = call.caption;
   else if ('uplink' in call) uplink.speed = call.uplink;
   else if ('isCut' in call) uplink.cut(call.isCut);
@@ -91,7 +98,8 @@ function openCamera(camera: Device<VideoFrame>): void {
   const show = (picture: VideoFrame) => {
     if (isFirst) tell({ first: 'picture' });
     isFirst = false;
-    pass(picture);
+    if (painter) void paint(painter, picture);
+    else pass(picture);
   };
   if (camera === 'test') drawPictures(show, signal);
   else void inTime(camera, show, signal);
@@ -112,6 +120,17 @@ function openMicrophone(microphone: Device<AudioData>): void {
   };
   if (microphone === 'test') playTestTone(hear, signal);
   else void read(microphone, hear, signal);
+}
+
+/** Leaves out pictures that come while another is being painted. */
+async function paint(by: LookPainter, picture: VideoFrame): Promise<void> {
+  if (isPainting) return picture.close();
+  isPainting = true;
+  try {
+    pass(await by.paint(picture));
+  } finally {
+    isPainting = false;
+  }
 }
 
 /** To the phone's own user, and to the relay unless the line is full. */

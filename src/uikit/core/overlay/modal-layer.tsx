@@ -16,8 +16,8 @@ export interface ModalLayerProps {
   readonly label?: string | undefined;
   /** Whether a tap beside the panel closes it, with no value. */
   readonly barrierDismissible?: boolean;
-  /** How the page beneath is dimmed. */
-  readonly barrier?: 'scrim' | 'light' | 'blur';
+  /** How the page beneath is dimmed; `clear` leaves it as it is. */
+  readonly barrier?: 'scrim' | 'light' | 'blur' | 'clear';
   readonly children: ReactNode;
 }
 

@@ -2,7 +2,7 @@ import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef, use
 import { AnimatedValue } from '@/core/motion/animated-value';
 import { useProgress, useScreen } from '@/router/use-screen';
 import { askToClose } from '@/uikit/core/overlay/ask-to-close';
-import { ModalLayer } from '@/uikit/core/overlay/modal-layer';
+import { ModalLayer, type ModalLayerProps } from '@/uikit/core/overlay/modal-layer';
 import { screenMetrics } from '@/uikit/foundation/screen-metrics';
 import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import { dragToClose } from './drag-to-close';
@@ -12,11 +12,12 @@ export interface SheetLayerProps {
   readonly label?: string;
   /** Whether it stands on the keyboard, or lets it cover its foot. */
   readonly avoidKeyboard: boolean;
+  readonly barrier?: ModalLayerProps['barrier'];
   readonly children: ReactNode;
 }
 
 /** Brings a sheet up from the lower edge. */
-export function SheetLayer({ label, avoidKeyboard, children }: SheetLayerProps) {
+export function SheetLayer({ label, avoidKeyboard, barrier, children }: SheetLayerProps) {
   const screen = useScreen();
   const sheet = useRef<HTMLDivElement>(null);
   const [place] = useState(() => new SheetPlace(sheet));
@@ -38,7 +39,7 @@ export function SheetLayer({ label, avoidKeyboard, children }: SheetLayerProps) 
   );
 
   return (
-    <ModalLayer label={label}>
+    <ModalLayer label={label} barrier={barrier}>
       <div ref={sheet} className={styles.sheet}>
         {children}
       </div>
