@@ -22,6 +22,7 @@ async function open(device: string, stream: string): Promise<Page> {
 
 /** Notes from now on what the worker opens. */
 async function noteOpened(worker: Worker): Promise<void> {
+  await worker.evaluate('globalThis.__name = (made) => made');
   await worker.evaluate(() => {
     const scope = globalThis as unknown as Record<string, new (...given: never[]) => object>;
     const open = new Set<{ state?: string; readyState?: number }>();
@@ -91,7 +92,8 @@ const watch = (ms: number) =>
   }, ms);
 
 await viewer.waitForTimeout(500);
-const { ages } = await watch(4000);
+const steady = await watch(8000);
+const { ages } = steady;
 console.log(
   `first picture after ${median(starts).toFixed(0)} ms (median of ${starts.length}, slowest ${Math.max(...starts).toFixed(0)}); ${median(ages).toFixed(0)} ms behind the camera`,
 );
@@ -104,7 +106,7 @@ for (const profile of ['sd', 'smooth', 'hd', 'ultraHd']) {
 }
 const { gaps } = await watching;
 console.log(
-  `four changes of quality: no picture later than ${Math.max(...gaps).toFixed(0)} ms after the last`,
+  `longest wait for the next picture: ${Math.max(...steady.gaps).toFixed(0)} ms, with four changes of quality ${Math.max(...gaps).toFixed(0)} ms`,
 );
 
 for (let change = 0; change < CHANGES; change++) {

@@ -26,7 +26,7 @@ export async function recordMainThread(cdp: CDPSession): Promise<() => Promise<r
   const collect = ({ value }: { value: unknown[] }) => {
     for (const event of value as Traced[]) {
       if (event.name === 'RunTask') tasks.push(event);
-      else if (event.name === 'MinorGC' || event.name === 'MajorGC') collections.push(event);
+      else if (event.name.startsWith('V8.GC_')) collections.push(event);
       else if (event.name === 'thread_name' && event.args?.name === 'CrRendererMain')
         mains.add(threadOf(event));
     }
@@ -41,14 +41,31 @@ export async function recordMainThread(cdp: CDPSession): Promise<() => Promise<r
     await cdp.send('Tracing.end');
     await complete;
     cdp.off('Tracing.dataCollected', collect);
+    const longest = outermost(collections);
     return tasks
       .filter((task) => mains.has(threadOf(task)))
       .map((task) => {
         const isInside = (one: Traced) =>
-          threadOf(one) === threadOf(task) && one.ts >= task.ts && one.ts < task.ts + (task.dur ?? 0);
-        const long = (task.tdur ?? 0) > 20_000;
-        const gc = long ? collections.filter(isInside).reduce((sum, { tdur = 0 }) => sum + tdur, 0) : 0;
-        return { ms: (task.tdur ?? 0) / 1000, gcMs: gc / 1000 };
+          threadOf(one) === threadOf(task) && one.ts >= task.ts && one.ts < endOf(task);
+        const gc = (task.tdur ?? 0) > LONG_US ? longest.filter(isInside) : [];
+        return { ms: (task.tdur ?? 0) / 1000, gcMs: gc.reduce((sum, { tdur = 0 }) => sum + tdur, 0) / 1000 };
       });
   };
+}
+
+/** Shorter tasks aren't asked what they are made of. */
+const LONG_US = 20_000;
+
+const endOf = ({ ts, dur = 0 }: Traced) => ts + dur;
+
+/** A collection is told in parts, each inside another one. */
+function outermost(events: readonly Traced[]): readonly Traced[] {
+  const ends = new Map<number, number>();
+  return events
+    .toSorted((a, b) => a.ts - b.ts || (b.dur ?? 0) - (a.dur ?? 0))
+    .filter((event) => {
+      const isInside = event.ts < (ends.get(event.tid) ?? 0);
+      if (!isInside) ends.set(event.tid, endOf(event));
+      return !isInside;
+    });
 }

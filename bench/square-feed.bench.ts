@@ -27,31 +27,28 @@ await page.route('**/pictures/**', (route) => route.fulfill({ body: photo, conte
 
 await signIn(page, 'a', '13800138001', '/mall');
 await page.getByRole('article').first().waitFor();
-const shown = () => page.getByRole('article').count();
-while ((await shown()) < COUNT) {
-  await page.evaluate(() => {
+/** Goes to the end of what has been read, and says how high that is. */
+const readOn = () =>
+  page.evaluate(() => {
     const list = document.querySelector('[role=article]')?.closest('[tabindex="0"]:not([role])');
     list?.scrollTo(0, list.scrollHeight);
+    return list?.scrollHeight ?? 0;
   });
-  await page.waitForTimeout(100);
+for (let height = 0, next = 1; next > height; ) {
+  height = next;
+  for (let look = 0; look < 20 && next === height; look++) {
+    await page.waitForTimeout(100);
+    next = await readOn();
+  }
 }
 
+// As phones have it: with fewer pixels the browser paints a list in another way.
+const screen = { width: 390, height: 844, deviceScaleFactor: 2, mobile: true };
+await cdp.send('Emulation.setDeviceMetricsOverride', screen);
 await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 });
 await page.waitForTimeout(3000);
 const end = await recordTasks(cdp);
-const frames = page.evaluate(
-  (ms) =>
-    new Promise<number[]>((resolve) => {
-      const times: number[] = [];
-      const step = (time: number) => {
-        times.push(time);
-        if (time - (times[0] ?? 0) < ms) requestAnimationFrame(step);
-        else resolve(times);
-      };
-      requestAnimationFrame(step);
-    }),
-  FLINGS * 1000,
-);
+const start = performance.now();
 for (let fling = 0; fling < FLINGS; fling++) {
   // Upwards, through what has been drawn once and long been left.
   await touch(cdp, 'touchStart', [200, 250]);
@@ -59,9 +56,8 @@ for (let fling = 0; fling < FLINGS; fling++) {
   await touch(cdp, 'touchEnd');
   await page.waitForTimeout(800);
 }
-const times = await frames;
+const lasted = performance.now() - start;
 const tasks = await end();
-const seconds = ((times.at(-1) ?? 0) - (times[0] ?? 0)) / 1000;
 
 await page.evaluate(() => {
   const touched = new Set<Element>();
@@ -83,7 +79,9 @@ const cards = await page.evaluate(() => (globalThis as unknown as { touched: Set
 const longestOfLike = Math.max(...(await endLike()));
 await phone.close();
 
+const busy = tasks.reduce((sum, ms) => sum + ms, 0) / lasted;
+const long = tasks.filter((ms) => ms > 50);
 console.log(
-  `${((times.length - 1) / seconds).toFixed(0)} frames a second; ${tasks.filter((ms) => ms > 50).length} tasks over 50 ms, the longest ${Math.max(...tasks).toFixed(0)} ms`,
+  `flung, the page's own thread is busy for ${(100 * busy).toFixed(0)} % of the time; ${long.length} tasks over 50 ms, the longest ${Math.max(...tasks).toFixed(0)} ms`,
 );
 console.log(`a like changed ${cards} card, its longest task took ${longestOfLike.toFixed(0)} ms`);

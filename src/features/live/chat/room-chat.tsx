@@ -6,7 +6,7 @@ import { useRoom } from '../room/state/use-room';
 import { useInVisit } from '../room/visit/use-visit';
 import { LiveRoomActivitySlot } from './activity/live-room-activity-slot';
 import type { ChatMessage } from './domain/chat-message';
-import { visibleTextLines } from './domain/visible-text-lines';
+import { FEWEST_TEXT_LINES, visibleTextLines } from './domain/visible-text-lines';
 import { LiveChatMessageViewport } from './lines/live-chat-message-viewport';
 import { shownLinesProvider } from './lines/shown-lines';
 import styles from './room-chat.module.css';
@@ -20,10 +20,10 @@ export function RoomChat() {
   const isAnchor = useRoom(({ visit }) => visit?.role === 'anchor');
   const hasTicketCard = useRoom(({ preview }) => preview !== null);
   const lines = useLines();
-  const height = isAnchor ? visibleTextLines(lines) : null;
+  const height = isAnchor ? visibleTextLines(lines) : FEWEST_TEXT_LINES;
   useLayoutEffect(() => {
     const room = box.current?.closest<HTMLElement>('[data-room-layers]');
-    if (height !== null) room?.style.setProperty('--chat-lines', String(height));
+    room?.style.setProperty('--chat-lines', String(height));
   }, [height]);
   return (
     <div
@@ -31,7 +31,7 @@ export function RoomChat() {
       className={`${styles.chat} ${hasTicketCard ? styles.narrow : ''}`}
       data-tap-group={ROOM_CHAT_TAP_GROUP}
     >
-      <LiveChatMessageViewport lines={lines} />
+      <LiveChatMessageViewport lines={lines} height={height} />
       <LiveRoomActivitySlot />
     </div>
   );

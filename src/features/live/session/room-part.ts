@@ -1,4 +1,6 @@
 import type { RoomParts } from '../room/visit/begin-visit';
+import { anchorCameraProvider } from './anchor/anchor-camera';
+import { followBroadcastProvider } from './anchor/follow-broadcast';
 import { ticketNewsProvider } from './entry/ticket-news';
 import { unheardRoomProvider } from './entry/watch-unheard-room';
 import { roomMessagingProvider } from './messaging/room-messaging';
@@ -13,4 +15,5 @@ export const roomParts: RoomParts = {
     unheardRoomProvider,
     shutOutProvider,
   ],
+  anchor: [anchorCameraProvider, roomMessagingProvider, followBroadcastProvider],
 };

@@ -11,10 +11,14 @@ import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { AudienceAnchorBannedRoute } from '@/shared/routes/live-routes';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import type { RoomState } from '../room/domain/room-state';
 import { kickedExitSignal } from '../room/signals/kicked-exit';
 import { hear } from '../room/signals/room-signal';
 import { type SelfModeration, selfModerationSignal } from '../room/signals/self-moderation';
+import { ownMuteProvider } from '../room/state/own-mute';
+import { roomProvider } from '../room/state/room';
 import { isTicketSettingsKick } from '../tickets/domain/ticket-texts';
+import { readRoomAgain } from './entry/ticket-news';
 import { leaveRoom, roomPageProvider } from './leave-room';
 
 const LISTENER = 'live_room_orders';
@@ -37,6 +41,15 @@ export const shutOutProvider = provide(
       container.handle(globalErrorProvider).reportError(words);
     };
     ref.onDispose(hear(container, kickedExitSignal, refuse));
+    // The news may have been missed: then only the picture ends, and the room itself says why.
+    const room = ref.handle(roomProvider);
+    ref.listen(roomProvider, ({ stage, isOver }, before) => {
+      if (stage === 'audienceClosed' && before?.stage !== stage && !isOver)
+        void readRoomAgain(container, room);
+    });
+    const isShutOut = ({ access }: RoomState) => access.shutOut;
+    const leave = (isOut: boolean) => isOut && container.handle(kickedExitSignal).post();
+    ref.onDispose(container.listen(roomProvider, isShutOut, leave));
     return null;
   },
   { keep: 'visit' },
@@ -76,6 +89,7 @@ function showBan(container: Container): void {
 /** The older way to say the same. Whoever isn't named stays, so that one command never empties a room. */
 function obey(container: Container, { cmd, param }: ImCommand): void {
   if (cmd !== 'USER_BANNED' && cmd !== 'USER_KICKED_OUT') return;
+  if (cmd === 'USER_BANNED') void container.handle(ownMuteProvider).readAgain();
   if (!isAboutMe(container, param)) return Log.i(`[AudienceLivePage] 忽略无法确认目标用户的命令 cmd=${cmd}`);
   const type = cmd === 'USER_BANNED' ? 'muted' : 'kicked';
   container.handle(selfModerationSignal).post({ type, notice: null, reason: null });

@@ -14,26 +14,30 @@ import {
 import { LiveRoomNewInfoVO } from '@/core/network/api/live/live-room-new-info-vo';
 import { Container, override } from '@/core/state/container';
 import { Controller, provideController } from '@/core/state/provider';
+import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { pageRoute } from '@/router/page-route';
 import { PageStack } from '@/router/page-stack';
 import { typedRoute } from '@/router/typed-route';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
+import type { AudiencePullLifecycleCallback } from '@/shared/media/live/audience-pull-lifecycle';
 import type { LiveService } from '@/shared/media/live/live-service';
 import { liveServiceProvider } from '@/shared/media/live/live-service';
-import type { AudiencePullLifecycleCallback } from '@/shared/media/live/live-service-player';
 import { surfacesProvider } from '@/shared/media/surfaces/surfaces';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { LiveRoomRoute } from '@/shared/routes/live-routes';
 import { imRepositoryProvider } from '../room/data/im-repository';
+import { liveRecordRuntimeRepositoryV2Provider } from '../room/data/live-record-runtime-repository-v2';
 import { liveRepositoryProvider } from '../room/data/live-repository';
 import { liveRoomRecordPermissionRepositoryProvider } from '../room/data/live-room-record-permission-repository';
+import type { Visit } from '../room/domain/visit';
 import { kickedExitSignal } from '../room/signals/kicked-exit';
 import { liveRecord, testUserProvider } from '../room/state/open-test-room';
+import { recordRefreshProvider } from '../room/state/record-refresh';
 import { roomProvider } from '../room/state/room';
 import { currentVisitProvider } from '../room/visit/current-visit';
 import { viewerEntryProvider } from './entry/viewer-entry';
-import { leaveRoomPage } from './leave-room';
+import { leaveRoom, leaveRoomPage } from './leave-room';
 import { holdVisit, showRoom } from './show-room';
 
 let time: ReturnType<typeof FakeClock.install>;
@@ -66,6 +70,7 @@ function dice(seed: number): (below: number) => number {
 }
 
 const rooms = ['1', '2', '3', '4'] as const;
+const LOCKED = '4';
 
 function openPhone(random: (below: number) => number) {
   const records = new Map<string, LiveRuntimeSnapshotV2 | null>();
@@ -86,6 +91,8 @@ function openPhone(random: (below: number) => number) {
     if (!seen.isOnline || chance > 95) throw new Error('no line');
     return value();
   };
+
+  const readRecord = (roomId: string) => answer(() => records.get(roomId) ?? null);
 
   let hearPlayer: AudiencePullLifecycleCallback | null = null;
   const play = async (url: string) => {
@@ -142,16 +149,23 @@ function openPhone(random: (below: number) => number) {
         imSessionCoordinatorProvider,
         () => ({ ensureLiveSession: () => answer(() => true), currentUid: 'u_ben' }) as never,
       ),
-      override(liveRecordRuntimeV2ApiProvider, () => {
-        const getRoomSnapshot = ({ roomId }: { roomId: string }) => answer(() => records.get(roomId) ?? null);
-        return { getRoomSnapshot } as never;
-      }),
+      override(
+        liveRecordRuntimeV2ApiProvider,
+        () => ({ getRoomSnapshot: ({ roomId }: { roomId: string }) => readRecord(roomId) }) as never,
+      ),
+      override(liveRecordRuntimeRepositoryV2Provider, () => ({ getRoomSnapshot: readRecord }) as never),
+      override(preferencesStoreProvider, () => new PreferencesStore()),
       override(
         liveRepositoryProvider,
         () =>
           ({
             getRoomInfo: ({ roomId }: { roomId: string }) =>
-              answer(() => LiveRoomNewInfoVO.fromJson({ roomId })),
+              answer(() =>
+                LiveRoomNewInfoVO.fromJson({
+                  roomId,
+                  userPermission: { encryptRequired: roomId === LOCKED },
+                }),
+              ),
             getRoomOnlineUsers: () => answer(() => []),
             leaveAudienceRoom: async ({ roomId }: { roomId: string }) => {
               await sleep(random(2000));
@@ -185,61 +199,87 @@ function openPhone(random: (below: number) => number) {
     start: '/',
     routes: [page('/', { tab: 0 }), page('/other'), room],
   });
-  return { container, stack, records, begin, seen };
+  const change = (roomId: string, given: Partial<LiveRuntimeSnapshotV2>) => {
+    const record = records.get(roomId);
+    if (record) records.set(roomId, { ...record, ...given });
+  };
+  const tellPlayer: AudiencePullLifecycleCallback = (state, code) => hearPlayer?.(state, code);
+  return { container, stack, records, begin, change, seen, tellPlayer };
 }
 
-it.each([1, 2, 3, 4, 5, 6])('is in one room at most, and leaves nothing behind (%i)', async (seed) => {
+/** 500 events. Answers the stages that they have led to. */
+async function liveThrough(seed: number): Promise<Set<string>> {
   const random = dice(seed);
-  const { container, stack, records, begin, seen } = openPhone(random);
+  const { container, stack, records, begin, change, seen, tellPlayer } = openPhone(random);
   const pick = <T>(list: readonly T[]): T => list[random(list.length)] as T;
   const visitNow = () => container.read(currentVisitProvider);
+  const stageNow = () => container.read(roomProvider).stage;
   const roomPage = () =>
-    stack.view.entries.findLast(({ location }) => location?.path.startsWith('/live/room/'));
-  let closeWindow: (() => void) | null = null;
+    stack.view.entries.findLast(({ location }) => location?.path.startsWith('/live/room/'))?.screen;
+  const isPageShown = () => roomPage()?.isShown === true;
+
+  const smallWindow: { visit: Visit | null; letGo: () => void } = { visit: null, letGo: () => {} };
   const endWindow = () => {
-    closeWindow?.();
-    closeWindow = null;
+    smallWindow.letGo();
+    Object.assign(smallWindow, { visit: null, letGo: () => {} });
   };
   const open = (roomId: string) => {
     void stack.push(LiveRoomRoute.to({ roomId }));
-    const top = stack.view.top;
-    if (top) showRoom(top.screen, roomId);
+    const screen = roomPage();
+    if (screen) showRoom(screen, roomId);
     endWindow();
   };
+  const inRoom = (act: (visit: Visit) => void) => {
+    const visit = visitNow();
+    if (visit) act(visit);
+  };
+  const away = { liveState: 'PREPARING', canWatch: false } as const;
+  const paused = { liveState: 'INTERRUPTED', canWatch: false } as const;
+  const live = { liveState: 'LIVE', canWatch: true } as const;
 
   const events: Record<string, () => void> = {
     enter: () => open(pick(rooms)),
     'enter another': () => open(pick(rooms)),
     back: () => void stack.back(),
-    'leave the room': () => {
-      const screen = roomPage()?.screen;
-      if (screen?.isShown) leaveRoomPage(screen);
-    },
+    leave: () => inRoom(() => leaveRoom(container)),
     browse: () => void stack.push('/other'),
-    minimise: () => {
-      const [visit, screen] = [visitNow(), roomPage()?.screen];
-      if (!visit || !screen?.isShown || container.read(roomProvider).stage !== 'audienceWatching') return;
-      endWindow();
-      closeWindow = holdVisit(container, visit);
-      leaveRoomPage(screen);
-    },
+    minimise: () =>
+      inRoom((visit) => {
+        const screen = roomPage();
+        if (!screen?.isShown || stageNow() !== 'audienceWatching') return;
+        endWindow();
+        Object.assign(smallWindow, { visit, letGo: holdVisit(container, visit) });
+        leaveRoomPage(screen);
+      }),
     'close the window': endWindow,
-    'come back': () => closeWindow && open(visitNow()?.roomId ?? '1'),
+    'come back': () => smallWindow.visit && open(smallWindow.visit.roomId),
     hide: () => container.handle(foregroundProvider).become(false),
     show: () => container.handle(foregroundProvider).become(true),
     'line lost': () => {
       seen.isOnline = false;
+      tellPlayer('recovering', 2105);
     },
     'line back': () => {
       seen.isOnline = true;
     },
-    kicked: () => visitNow() && random(3) === 0 && container.handle(kickedExitSignal).post(),
-    'try again': () => visitNow() && void container.handle(viewerEntryProvider).enterAgain(),
+    'picture stops': () => tellPlayer(pick(['recovering', 'terminated']), null),
+    kicked: () => random(3) === 0 && inRoom(() => container.handle(kickedExitSignal).post()),
+    'try again': () => inRoom(() => void container.handle(viewerEntryProvider).enterAgain()),
+    'give the password': () =>
+      inRoom(() => {
+        const screen = roomPage();
+        if (screen?.isShown && stageNow() === 'audienceEncryptRequired')
+          void container.handle(viewerEntryProvider).passwordGiven(screen);
+      }),
     'broadcast ends': () => void records.set(pick(rooms), null),
     'broadcast begins': () => begin(pick(rooms)),
-    'host gets ready': () => begin(pick(rooms), { liveState: 'PREPARING', canWatch: false }),
+    'host not ready': () => begin(pick(rooms), away),
+    'host goes': () => inRoom(({ roomId }) => change(roomId, away)),
+    'host pauses': () => inRoom(({ roomId }) => change(roomId, paused)),
+    'host is back': () => inRoom(({ roomId }) => change(roomId, live)),
     'room costs': () => begin(pick(rooms), { ticketEnabled: true, canWatch: false }),
     'room costs soon': () => begin(pick(rooms), { ticketEnabled: true, previewRemainingSeconds: 5 }),
+    news: () => inRoom(() => void container.handle(recordRefreshProvider).refreshLiveRuntimeV2FromDirty()),
   };
 
   const told: string[] = [];
@@ -251,19 +291,19 @@ it.each([1, 2, 3, 4, 5, 6])('is in one room at most, and leaves nothing behind (
     await time.pass(pick([0, 0, 30, 300, 3000]));
 
     const visit = visitNow();
-    reached.add(container.read(roomProvider).stage);
-    const why = told.slice(-12).join(', ');
-    const shown = roomPage()?.screen.isShown === true;
-    expect(shown || closeWindow !== null, why).toBe(visit !== null);
+    const why = `${seed}: ${told.slice(-12).join(', ')}`;
+    reached.add(stageNow());
+    expect(isPageShown() || (visit !== null && smallWindow.visit === visit), why).toBe(visit !== null);
     expect(
       [...seen.channels].filter((id) => id !== `g${visit?.roomId}`),
       why,
     ).toEqual([]);
+    // Whoever hears the room counts as being there, though an older visit's leave may come late.
+    if (container.read(roomProvider).boundChannelId) expect([...seen.audience], why).toContain(visit?.roomId);
     if (seen.playing) expect(seen.playing, why).toContain(`media/${visit?.roomId}-`);
     expect(container.read(surfacesProvider).length, why).toBe(visit ? 1 : 0);
   }
 
-  console.log([...reached].join(' '));
   endWindow();
   stack.go('/');
   await time.pass(60_000);
@@ -271,4 +311,20 @@ it.each([1, 2, 3, 4, 5, 6])('is in one room at most, and leaves nothing behind (
   const { size } = container;
   await time.pass(60_000);
   expect([container.size, time.waiting]).toEqual([size, 0]);
+  return reached;
+}
+
+it('is in one room at most, whatever happens, and leaves nothing of it behind', async () => {
+  const reached = new Set<string>();
+  for (let seed = 1; seed <= 8; seed++) for (const stage of await liveThrough(seed)) reached.add(stage);
+  expect([...reached].toSorted()).toEqual([
+    'audienceAnchorAway',
+    'audienceChecking',
+    'audienceClosed',
+    'audienceEncryptRequired',
+    'audiencePreparing',
+    'audienceRecovering',
+    'audienceTicketRequired',
+    'audienceWatching',
+  ]);
 });

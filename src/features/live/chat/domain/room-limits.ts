@@ -56,7 +56,8 @@ export const WAITING_TIPS = 10;
 
 /** What is mounted of the list. */
 export const viewLimits = {
-  newestRows: 24,
+  /** For each line of text that the chat is high: about twice the rows that are in sight. */
+  newestRowsALine: 4 / 3,
   /** While somebody reads back, so many older rows come with each frame. */
   olderRowsAFrame: 8,
 } as const;

@@ -1,7 +1,8 @@
 import type { ChatMessage } from './chat-message';
 import { isWelcomeTip } from './welcome-tip';
 
-const FEWEST = 12;
+/** A viewer's chat is always so high. */
+export const FEWEST_TEXT_LINES = 12;
 const MOST = 24;
 const LETTERS_A_LINE = 22;
 /** What a bubble's edge and the gap beneath it add. */
@@ -15,5 +16,5 @@ export function visibleTextLines(lines: readonly ChatMessage[]): number {
     sum += Math.min(Math.max(rows, 1), isWelcomeTip(line) ? 64 : 2) + EDGE;
     if (sum >= MOST) return MOST;
   }
-  return Math.max(FEWEST, Math.ceil(sum));
+  return Math.max(FEWEST_TEXT_LINES, Math.ceil(sum));
 }

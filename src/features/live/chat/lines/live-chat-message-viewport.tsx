@@ -1,7 +1,8 @@
-import { memo, type RefObject, useDeferredValue, useEffect, useLayoutEffect, useRef } from 'react';
+import { memo, useDeferredValue, useLayoutEffect, useRef } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { screenMetrics } from '@/uikit/foundation/screen-metrics';
 import type { ChatMessage } from '../domain/chat-message';
+import { viewLimits } from '../domain/room-limits';
 import lineStyles from './chat-line.module.css';
 import styles from './live-chat-message-viewport.module.css';
 import { LiveRoomChatBubble } from './live-room-chat-bubble';
@@ -21,14 +22,32 @@ const Rows = memo(function Rows({ lines }: { readonly lines: Lines }) {
   return lines.toReversed().map((line) => <Row key={line.id} line={line} />);
 });
 
-/** The lines of a busy room, the newest first: it follows them, and stands still while somebody reads back. */
-export function LiveChatMessageViewport({ lines }: { readonly lines: Lines }) {
+interface ViewportProps {
+  /** The newest first. */
+  readonly lines: Lines;
+  /** How many lines of text it is high. */
+  readonly height: number;
+}
+
+/** The lines of a busy room: it follows the newest, and stands still while somebody reads back. */
+export function LiveChatMessageViewport({ lines, height }: ViewportProps) {
   const scroller = useRef<HTMLDivElement>(null);
   const content = useRef<HTMLDivElement>(null);
+  const newestRows = Math.ceil(height * viewLimits.newestRowsALine);
   // Rows may take a few frames to be made; meanwhile somebody types.
-  const shown = useDeferredValue(useReadingBack(scroller, lines));
-  useGlide(scroller, content, shown);
-  useFades(scroller, shown);
+  const shown = useDeferredValue(useReadingBack(scroller, lines, newestRows));
+  const last = useRef<HTMLElement | null>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever other lines are shown.
+  useLayoutEffect(() => {
+    const [view, column] = [scroller.current as HTMLElement, content.current as HTMLElement];
+    // With the frame that lays them out: asked here, the rows would be made and laid out in one go.
+    const frame = requestAnimationFrame(() => {
+      glide(view, column, last.current);
+      last.current = column.lastElementChild as HTMLElement | null;
+      markMore(view);
+    });
+    return () => cancelAnimationFrame(frame);
+  }, [shown]);
   return (
     <div
       ref={scroller}
@@ -36,6 +55,7 @@ export function LiveChatMessageViewport({ lines }: { readonly lines: Lines }) {
       role="log"
       aria-live="off"
       aria-label={pick('公屏', 'Chat')}
+      onScroll={({ currentTarget }) => markMore(currentTarget)}
     >
       <div className={styles.clip}>
         <div ref={content} className={styles.lines}>
@@ -46,50 +66,30 @@ export function LiveChatMessageViewport({ lines }: { readonly lines: Lines }) {
   );
 }
 
+const footOf = (row: HTMLElement) => row.offsetTop + row.offsetHeight;
+
 /** New lines come up from below. Where they stand is final at once: only the picture of the column moves. */
-function useGlide(
-  scroller: RefObject<HTMLElement | null>,
-  content: RefObject<HTMLElement | null>,
-  shown: Lines,
-): void {
-  const last = useRef<HTMLElement | null>(null);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever other lines are shown.
-  useLayoutEffect(() => {
-    const [view, column] = [scroller.current as HTMLElement, content.current as HTMLElement];
-    const before = last.current;
-    const now = column.lastElementChild as HTMLElement | null;
-    last.current = now;
-    if (!now || !before || now === before || view.scrollTop < -1 || screenMetrics.value.reducedMotion) return;
-    const footOf = (row: HTMLElement) => row.offsetTop + row.offsetHeight;
-    // No further than there are rows above, or the top of the column would be bare.
-    const most = Math.max(0, column.offsetHeight - view.clientHeight);
-    const way = before.isConnected ? footOf(now) - footOf(before) : most;
-    const by = column.offsetHeight > view.clientHeight ? Math.min(way, most) : way;
-    if (by < 1) return;
-    column.animate([{ transform: `translateY(${by}px)` }, { transform: 'none' }], {
-      duration: 300,
-      easing: 'cubic-bezier(0, 0, 0.58, 1)',
-    });
-  }, [shown]);
+function glide(view: HTMLElement, column: HTMLElement, before: HTMLElement | null): void {
+  const now = column.lastElementChild as HTMLElement | null;
+  const isStill = view.scrollTop < -1 || screenMetrics.value.reducedMotion;
+  if (!now || !before || now === before || isStill) return;
+  const beyond = column.offsetHeight - view.clientHeight;
+  const way = before.isConnected ? footOf(now) - footOf(before) : column.offsetHeight;
+  // No further than there are rows above, or the top of the column would be bare.
+  const by = beyond > 0 ? Math.min(way, beyond) : way;
+  if (by < 1) return;
+  column.animate([{ transform: `translateY(${by}px)` }, { transform: 'none' }], {
+    duration: 300,
+    easing: 'cubic-bezier(0, 0, 0.58, 1)',
+  });
 }
 
 /** Soft edges where more lines lie beyond them. */
-function useFades(scroller: RefObject<HTMLElement | null>, shown: Lines): void {
-  const judge = useRef(() => {
-    const view = scroller.current;
-    if (!view) return;
-    const isBelow = view.scrollTop < -0.5;
-    const isAbove = view.scrollHeight - view.clientHeight + view.scrollTop > 0.5;
-    const more = isAbove ? (isBelow ? 'both' : 'above') : isBelow ? 'below' : '';
-    if ((view.dataset.more ?? '') === more) return;
-    if (more) view.dataset.more = more;
-    else delete view.dataset.more;
-  }).current;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever other lines are shown.
-  useLayoutEffect(judge, [shown]);
-  useEffect(() => {
-    const view = scroller.current as HTMLElement;
-    view.addEventListener('scroll', judge, { passive: true });
-    return () => view.removeEventListener('scroll', judge);
-  }, [scroller, judge]);
+function markMore(view: HTMLElement): void {
+  const isBelow = view.scrollTop < -0.5;
+  const isAbove = view.scrollHeight - view.clientHeight + view.scrollTop > 0.5;
+  const more = isAbove ? (isBelow ? 'both' : 'above') : isBelow ? 'below' : null;
+  if (more === (view.dataset.more ?? null)) return;
+  if (more) view.dataset.more = more;
+  else delete view.dataset.more;
 }

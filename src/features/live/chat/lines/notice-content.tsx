@@ -48,7 +48,7 @@ function ClubNotice({ line }: LineProps) {
           </LineName>
           <span className={styles.apart}>
             {member
-              ? `${pick('的', '’s')}${member.clubName}${levelled('灯牌升级至', 'badge upgraded to', member.level)}`
+              ? `${pick('的', "'s")}${member.clubName}${levelled('灯牌升级至', 'badge upgraded to', member.level)}`
               : `${pick('加入', 'joined ')}${subject.clubName}`}
           </span>
         </>

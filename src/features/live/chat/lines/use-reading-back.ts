@@ -1,5 +1,8 @@
 import { type RefObject, startTransition, useEffect, useRef, useState } from 'react';
+import { useWatch } from '@/core/state/react-binding';
+import { mutedProfileIdsProvider } from '@/shared/providers/muted-profile-ids';
 import type { ChatMessage } from '../domain/chat-message';
+import { isMuted } from '../domain/compose-chat';
 import { viewLimits } from '../domain/room-limits';
 
 type Lines = readonly ChatMessage[];
@@ -11,20 +14,24 @@ const NEAR = 1;
  * Which lines of a scroller stand on the page, the newest first. Whoever is at the end sees the newest ones, and few. Whoever
  * scrolls back finds all the lines of that moment, which neither leave nor get any longer until they are back at the end.
  */
-export function useReadingBack(scroller: RefObject<HTMLElement | null>, newest: Lines): Lines {
+export function useReadingBack(
+  scroller: RefObject<HTMLElement | null>,
+  newest: Lines,
+  newestRows: number,
+): Lines {
   const [reading, read] = useState<{ readonly lines: Lines; readonly count: number } | null>(null);
-  const now = useRef({ newest, isReading: false });
-  now.current.newest = newest;
+  const now = useRef({ newest, newestRows, isReading: false });
+  Object.assign(now.current, { newest, newestRows });
 
   useEffect(() => {
     const element = scroller.current as HTMLElement;
     let isHeld = false;
     const judge = () => {
       const isAway = element.scrollTop < -NEAR;
-      const { isReading, newest } = now.current;
+      const { isReading, newest, newestRows } = now.current;
       if (isAway === isReading || (isReading && isHeld)) return;
       now.current.isReading = isAway;
-      read(isAway ? { lines: newest, count: viewLimits.newestRows } : null);
+      read(isAway ? { lines: newest, count: newestRows } : null);
     };
     const hold = (isDown: boolean) => () => {
       isHeld = isDown;
@@ -55,5 +62,7 @@ export function useReadingBack(scroller: RefObject<HTMLElement | null>, newest: 
     if (own && now.current.isReading) scroller.current?.scrollTo({ top: 0 });
   }, [own, scroller]);
 
-  return reading ? reading.lines.slice(0, reading.count) : newest.slice(0, viewLimits.newestRows);
+  const muted = useWatch(mutedProfileIdsProvider);
+  if (!reading) return newest.slice(0, newestRows);
+  return reading.lines.slice(0, reading.count).filter((line) => !isMuted(line, muted));
 }

@@ -36,14 +36,14 @@ export function hearEnvelope(
   const readAgain = () => void container.handle(recordRefreshProvider).refreshLiveRuntimeV2FromDirty();
   switch (envelope.type) {
     case 'LIVE_RUNTIME_DIRTY':
-      return isAnchor ? container.handle(ownBroadcastNewsSignal).post(envelope) : readAgain();
+      return isAnchor ? container.handle(ownBroadcastNewsSignal).post() : readAgain();
     case 'anchor_preempted':
       return isAnchor ? container.handle(anchorPreemptedSignal).post(envelope) : readAgain();
     case 'room_state_changed':
     case 'media_health_changed':
       // "Living" may be another device that goes on in this one's place.
       if (isAnchor && envelope.state.toLowerCase() === 'living')
-        container.handle(ownBroadcastNewsSignal).post(envelope);
+        container.handle(ownBroadcastNewsSignal).post();
       container.handle(liveRoomRuntimeStreamHostProvider).ingest(envelope);
       return;
     case 'metrics_updated':

@@ -3,6 +3,8 @@ import type { Container } from '@/core/state/container';
 import type { ImLiveRoomEnvelope } from '@/shared/im/live-room/im-live-room-envelope';
 import type { ImRoomGiftMessage } from '@/shared/im/live-room/im-room-gift-message';
 import type { ImRoomTextMessage } from '@/shared/im/live-room/im-room-text-message';
+import { currentUserProfileProvider } from '@/shared/providers/current-user';
+import { currentUserActionsProvider } from '@/shared/providers/current-user-actions';
 import { normalizeLiveModerationUserId } from '../../room/domain/live-moderation';
 import { heardGiftsProvider } from '../../room/signals/heard-gifts';
 import { ownStandingProvider } from '../../room/state/own-standing';
@@ -65,6 +67,8 @@ export class RoomTalk {
     if (this.texts.isOwnId(senderProfileId ?? normalizeLiveModerationUserId(gift.fromUid))) {
       const standing = this.container.handle(ownStandingProvider);
       standing.riseTo(senderLevel ?? 0);
+      if ((senderLevel ?? 0) > (this.container.read(currentUserProfileProvider)?.level ?? 0))
+        void this.container.handle(currentUserActionsProvider).refreshUser({ force: true });
       if ((senderClubLevel ?? 0) > 0)
         standing.wearClub({
           clubLevel: senderClubLevel,

@@ -7,7 +7,7 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { clock } from '@/core/async/clock';
 import { SingleFlight } from '@/core/async/single-flight';
 import { decodeJson, encodeJson } from '@/core/json/json-codec';
-import { int, many, record, type RecordOf, text } from '@/core/json/record';
+import { flag, int, many, type RecordOf, record, text } from '@/core/json/record';
 import { Log } from '@/core/log/log';
 import { type TransferManager, transferManagerProvider } from '@/core/network/transfer-manager';
 import { provide } from '@/core/state/provider';
@@ -21,15 +21,14 @@ const endings = { pag: 'pag', vap: 'mp4' } as const;
 
 const Kept = record({
   path: text,
-  giftId: text,
-  /** 0 for one that hasn't come whole; what has come of it is on the device all the same. */
+  /** What lies on the device: also of one that hasn't come whole, whose download goes on from there. */
   size: int,
+  isWhole: flag,
   usedAt: int,
 });
 type Kept = RecordOf<typeof Kept>;
 
 export interface GiftFilmRequest {
-  readonly giftId: string;
   /** The whole address. */
   readonly url: string;
   readonly format: keyof typeof folders;
@@ -68,19 +67,18 @@ export class GiftFilmCache {
     return null;
   }
 
-  private async load(path: string, { giftId, url }: GiftFilmRequest): Promise<boolean> {
+  private async load(path: string, { url }: GiftFilmRequest): Promise<boolean> {
     const known = this.films.get(path);
-    const isWhole = known !== undefined && known.size > 0 && (await this.files.size(path)) === known.size;
-    const film = { path, giftId, size: isWhole ? known.size : 0, usedAt: clock.now() };
-    this.films.set(path, film);
+    let isWhole = known?.isWhole === true && (await this.files.size(path)) === known.size;
     if (!isWhole) {
       const task = this.transfers.downloadFile(url, path);
       await task.ended;
-      const size = task.status === 'completed' ? await this.files.size(path) : null;
-      this.films.set(path, { ...film, size: size ?? 0 });
+      isWhole = task.status === 'completed';
     }
+    const size = (await this.files.size(path)) ?? 0;
+    this.films.set(path, { path, size, isWhole: isWhole && size > 0, usedAt: clock.now() });
     this.clear();
-    return (this.films.get(path)?.size ?? 0) > 0;
+    return isWhole && size > 0;
   }
 
   private pin(path: string): () => void {
@@ -96,26 +94,28 @@ export class GiftFilmCache {
     };
   }
 
-  /** Lets go of what is too much, and of films that their gift has no more. */
+  /** Lets go of what is too much in either folder. */
   private clear(): void {
-    const newestFirst = [...this.films.values()].sort((a, b) => b.usedAt - a.usedAt);
-    const gifts = new Set<string>();
+    const isPinned = ({ path }: Kept) => Number(this.pins.has(path));
+    const firstToStay = [...this.films.values()].sort(
+      (a, b) => isPinned(b) - isPinned(a) || b.usedAt - a.usedAt,
+    );
     const bytes = new Map<string, number>();
-    for (const { path, giftId, size } of newestFirst) {
-      const folder = path.slice(0, path.indexOf('/'));
-      const sum = (bytes.get(folder) ?? 0) + size;
-      if ((gifts.has(giftId) || sum > MOST_BYTES) && !this.pins.has(path)) {
-        this.films.delete(path);
-        this.files.delete(path).catch((error) => Log.w('[LiveGiftAssetCache] 删除失败', error));
-        continue;
-      }
-      gifts.add(giftId);
-      bytes.set(folder, sum);
+    for (const film of firstToStay) {
+      const folder = film.path.slice(0, film.path.indexOf('/'));
+      const sum = (bytes.get(folder) ?? 0) + film.size;
+      if (sum <= MOST_BYTES || isPinned(film)) bytes.set(folder, sum);
+      else this.delete(film);
     }
     const value = encodeJson([...this.films.values()]);
     this.database
       .insertCache({ key: INDEX, value, expiration: 0 })
       .catch((error) => Log.w('[LiveGiftAssetCache] 索引写入失败', error));
+  }
+
+  private delete({ path }: Kept): void {
+    this.films.delete(path);
+    this.files.delete(path).catch((error) => Log.w('[LiveGiftAssetCache] 删除失败', error));
   }
 
   private async readIndex(): Promise<void> {
@@ -128,9 +128,8 @@ export class GiftFilmCache {
   }
 }
 
-/** A gift's new film is another file, so that none is ever half of each. */
-function pathOf({ giftId, url, format }: GiftFilmRequest): string {
-  const name = bytesToHex(sha256(utf8ToBytes(`${giftId}|${url}`))).slice(0, 40);
+function pathOf({ url, format }: GiftFilmRequest): string {
+  const name = bytesToHex(sha256(utf8ToBytes(url))).slice(0, 40);
   return `${folders[format]}/${name}.${endings[format]}`;
 }
 

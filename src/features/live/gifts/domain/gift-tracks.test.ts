@@ -52,10 +52,10 @@ it.each([
     'cora z2 entering | ben y1 visible | ',
   ],
   [
-    'one’s own go before others',
-    { 0: ['anna x', 'ben y', 'cora z', 'me x', 'dora x'] },
-    0,
-    'anna x1 entering | ben y1 entering | me x1, cora z1, dora x1',
+    'of one’s own never waits for others',
+    { 0: ['anna x', 'ben y', 'cora z'], 400: ['anna x', 'me x', 'dora x'] },
+    400,
+    'anna x2 visible | me x1 entering | cora z1, dora x1',
   ],
 ])('a gift %s', (_, gifts, until, expected) => {
   expect(look(play(gifts, until))).toBe(expected);
@@ -64,10 +64,10 @@ it.each([
 it('drops the newest of others when 20 wait, and one’s own only when all are', () => {
   const many = (sender: string, count: number) =>
     Array.from({ length: count }, (_, at) => `${sender} ${String.fromCharCode(97 + at)}`);
-  const [anna, ben] = ['anna zz', 'ben zz'];
-  const others = play({ 0: [anna, ben, 'me x', ...many('cora', 20)] }, 0).pendingGifts;
+  const shown = ['me xx', 'me yy'];
+  const others = play({ 0: [...shown, 'me x', ...many('cora', 20)] }, 0).pendingGifts;
   expect([others.length, others[0]?.sender.id, others.at(-1)?.gift.id]).toEqual([20, 'me', 's']);
-  const own = play({ 0: [anna, ben, ...many('me', 21)] }, 0).pendingGifts;
+  const own = play({ 0: [...shown, ...many('me', 21)] }, 0).pendingGifts;
   expect([own.length, own[0]?.gift.id, own.at(-1)?.gift.id]).toEqual([20, 't', 'a']);
 });
 

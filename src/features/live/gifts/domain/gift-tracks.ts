@@ -25,6 +25,7 @@ export interface GiftPlaySlot {
   readonly comboKey: string;
   readonly gift: Gift;
   readonly sender: GiftSenderInfo;
+  readonly isOwnGift: boolean;
   readonly count: number;
   /** Null until it has counted on for the first time. */
   readonly lastPulseAt: number | null;
@@ -67,7 +68,15 @@ export function give(tracks: GiftTracks, given: GiftPlayEnqueueRequest, now: num
     const counted = slots.map((slot) => (slot.comboKey === key ? countOn(slot, given, now) : slot));
     return { slots: counted, pendingGifts };
   }
-  return fillTracks({ slots, pendingGifts: wait(pendingGifts, given) }, now);
+  const free = given.isOwnGift ? withRoom(slots) : slots;
+  return fillTracks({ slots: free, pendingGifts: wait(pendingGifts, given) }, now);
+}
+
+/** Nobody waits to see their own gift: the bubble of somebody else that has stood still for longest makes room. */
+function withRoom(slots: readonly GiftPlaySlot[]): readonly GiftPlaySlot[] {
+  if (slots.length < TRACKS.length) return slots;
+  const [stillest] = slots.filter(({ isOwnGift }) => !isOwnGift).sort((a, b) => a.lastHitAt - b.lastHitAt);
+  return slots.filter((slot) => slot !== stillest);
 }
 
 /** What has changed by `now` without anybody's doing. */
@@ -150,13 +159,14 @@ function countOn(
 }
 
 function newSlot(taken: readonly GiftPlaySlot[], given: GiftPlayEnqueueRequest, now: number): GiftPlaySlot {
-  const { gift, sender, count, giftIconUrl } = given;
+  const { gift, sender, isOwnGift, count, giftIconUrl } = given;
   const key = keyOf(given);
   return {
     slotId: `${key} ${now}`,
     comboKey: key,
     gift,
     sender,
+    isOwnGift,
     count,
     lastPulseAt: null,
     lastHitAt: now,

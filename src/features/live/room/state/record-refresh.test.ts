@@ -15,7 +15,10 @@ let clock: ReturnType<typeof FakeClock.install>;
 beforeEach(() => {
   clock = FakeClock.install();
 });
-afterEach(() => clock.restore());
+afterEach(() => {
+  clock.restore();
+  vi.restoreAllMocks();
+});
 
 it('takes in what the service says, and nothing for a visit that is over', async () => {
   vi.spyOn(Log, 'w').mockImplementation(() => {});

@@ -23,21 +23,16 @@ it('draws what has changed of its own room, and stands still when the next visit
   const { container, enter, inside } = openTestRooms();
   const root = createRoot(document.body);
   const room = inside();
-  const shows = async (visit: Visit | null) => {
-    await act(async () => {
-      root.render(
-        <ContainerScope container={container}>
-          {visit && (
-            <VisitScope visit={visit}>
-              <Page />
-            </VisitScope>
-          )}
-        </ContainerScope>,
-      );
-    });
-    return document.body.textContent;
-  };
-  expect(await shows(room.state.visit)).toBe('audienceWatching cover.webp');
+  await act(async () => {
+    root.render(
+      <ContainerScope container={container}>
+        <VisitScope visit={room.state.visit as Visit}>
+          <Page />
+        </VisitScope>
+      </ContainerScope>,
+    );
+  });
+  expect(document.body.textContent).toBe('audienceWatching cover.webp');
   const before = drawn;
   await act(async () => room.takeRecord({ ...liveRecord, title: 'another' }));
   expect(drawn).toBe(before);
@@ -48,5 +43,5 @@ it('draws what has changed of its own room, and stands still when the next visit
     enter('audience', '8').takeRecord({ ...liveRecord, coverUrl: 'other.webp' });
   });
   expect(document.body.textContent).toBe('audienceWatching new.webp');
-  await shows(null);
+  act(() => root.unmount());
 });

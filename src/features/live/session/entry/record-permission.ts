@@ -13,7 +13,10 @@ export const recordPermissionProvider = provideAsync<boolean>(
   'recordPermission',
   async (ref) => {
     const { container } = ref;
-    const roomId = container.read(currentVisitProvider)?.roomId ?? '';
+    const visit = container.read(currentVisitProvider);
+    // The page of a room that one has left asks once more.
+    if (!visit) return true;
+    const { roomId } = visit;
     const permissions = container.handle(liveRoomRecordPermissionRepositoryProvider);
     const screen = container.handle(screenSecurityServiceProvider);
     let isReported = false;

@@ -95,7 +95,8 @@ export class ViewerEntry extends Controller<EntryState> {
     if (!isWanted()) return;
     if (!mayGoOn) return leaveRoomPage(screen);
 
-    if (room.state.access.shutOut) return container.handle(kickedExitSignal).post();
+    // `shut-out.ts` leads away whoever isn't wanted.
+    if (room.state.access.shutOut) return;
     const admission = admissionOf(room.state.access);
     // Free seconds are for those who have an account.
     if (admission === 'ticket' || (isGuest && admission === 'preview')) {

@@ -3,8 +3,10 @@ import type { ImLoginDto } from '@/core/network/api/im/im-login-dto';
 import { provide } from '@/core/state/provider';
 import { type ImRepositoryImpl, imRepositoryProvider } from '../../room/data/im-repository';
 import { type LiveRepository, liveRepositoryProvider } from '../../room/data/live-repository';
+import type { VisitRole } from '../../room/domain/visit';
 
 export interface Attendance {
+  readonly role: VisitRole;
   readonly roomId: string;
   readonly liveRecordId: string;
   readonly userId: string;
@@ -23,13 +25,15 @@ export class AttendanceBook {
   ) {}
 
   /** Null for whoever isn't let in. */
-  async enter({ roomId, liveRecordId, userId }: Attendance): Promise<ImLoginDto | null> {
+  async enter({ role, roomId, liveRecordId, userId }: Attendance): Promise<ImLoginDto | null> {
+    if (role === 'anchor') return this.im.registerOrLoginAnchorToIm({ roomId, liveRecordId });
     await this.leaving.get(roomId);
     return this.im.registerOrLoginToIm({ roomId, liveRecordId, anonUserid: userId });
   }
 
-  /** Nobody waits for it. */
-  leave({ roomId, liveRecordId, userId }: Attendance): void {
+  /** Nobody waits for it. An anchor leaves with the broadcast. */
+  leave({ role, roomId, liveRecordId, userId }: Attendance): void {
+    if (role === 'anchor') return;
     const leave = this.live
       .leaveAudienceRoom({ roomId, liveRecordId, liveUserId: userId })
       .catch((error) => Log.w(`[LiveController] leaveAudienceRoom failed roomId=${roomId}`, error))

@@ -1,6 +1,7 @@
 /**
- * Keeps a viewer among the people of the room for as long as they are let in: signed in, on its channel, counted by the
- * service. A guest is none of them and hears nothing; `watch-unheard-room.ts` looks for news instead.
+ * Keeps a viewer among the people of the room for as long as they are let in, and an anchor for as long as they are live:
+ * signed in, on its channel, counted by the service. A guest is none of them and hears nothing; `watch-unheard-room.ts`
+ * looks for news instead.
  */
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
@@ -55,6 +56,7 @@ export const roomMessagingProvider = provide(
 
 function placeOf(room: RoomState, userId: string): Place | null {
   const [roomId, liveRecordId, channelId] = [room.visit?.roomId, recordIdOf(room), channelIdOf(room)];
-  if (!isInRoom(room.stage) || !roomId || !liveRecordId || !channelId) return null;
-  return { roomId, liveRecordId, channelId, userId };
+  const role = room.entered ? 'anchor' : 'audience';
+  if (!(isInRoom(room.stage) || room.entered) || !roomId || !liveRecordId || !channelId) return null;
+  return { role, roomId, liveRecordId, channelId, userId };
 }

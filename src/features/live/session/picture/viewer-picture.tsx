@@ -2,10 +2,10 @@ import { type Cancel, clock } from '@/core/async/clock';
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Controller, provideController } from '@/core/state/provider';
+import type { AudiencePullLifecycle } from '@/shared/media/live/audience-pull-lifecycle';
 import { isSameSource } from '@/shared/media/live/live-playback-source';
 import { LivePullCoreWidget } from '@/shared/media/live/live-pull-core-widget';
 import { type LiveService, liveServiceProvider } from '@/shared/media/live/live-service';
-import type { AudiencePullLifecycle } from '@/shared/media/live/live-service-player';
 import { pullUrlExpiry } from '@/shared/media/live/pull-url-expiry';
 import { type Surface, surfacesProvider } from '@/shared/media/surfaces/surfaces';
 import { playbackUrlOf } from '../../room/domain/room-facts';
@@ -46,6 +46,8 @@ export class ViewerPicture extends Controller<SeenPicture | null> {
 
   protected override start(): void {
     const { ref, service } = this;
+    // The page of a room that one has left asks once more.
+    if (!this.room.state.visit) return;
     const surfaces = ref.handle(surfacesProvider);
     const surface = surfaces.open(() => <LivePullCoreWidget />);
     service.setAudiencePullLifecycleCallback((state, code) => this.hear(state, code));

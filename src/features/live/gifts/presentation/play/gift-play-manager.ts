@@ -138,12 +138,14 @@ export class GiftPlayManager extends Controller<GiftTracks> {
   }
 
   private tell(notices: readonly GiftChatNotice[]): void {
-    if (notices === this.notices) return;
+    if (notices === this.notices || !this.ref.isCurrent) return;
     this.notices = notices;
     this.showNotices(notices);
   }
 
   private become(tracks: GiftTracks): void {
+    // An answer may come when the visit is over.
+    if (!this.ref.isCurrent) return;
     this.tracks = tracks;
     this.showTracks(tracks);
     this.cancelWait();

@@ -5,6 +5,7 @@ import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { heardGiftsProvider } from '../../../room/signals/heard-gifts';
 import { giftOfMessage, senderOfMessage } from '../../data/gift-of-message';
 import { liveGiftCatalogLookupProvider } from '../catalog/live-gift-catalog';
+import { liveGiftSendControllerProvider } from '../send/live-gift-send-controller';
 import { giftFilmsProvider } from './gift-films';
 import { giftPlayManagerProvider } from './gift-play-manager';
 
@@ -33,6 +34,7 @@ function hear(container: Container, message: ImRoomGiftMessage): void {
   const quantity = Math.min(message.quantity, MOST_UNITS);
   if (sender.id !== container.read(currentUserIdProvider))
     return plays.enqueue({ gift, sender, quantity, giftIconUrl: gift.coverImageUrl || null });
+  container.handle(liveGiftSendControllerProvider).hearOwnGift(giftId, message.quantity);
   // The viewer saw it with the tap. What was missing then is the film, the service's picture and the badges.
   plays.patchSlotGiftIconUrl(gift.coverImageUrl, [gift.id], sender.id);
   plays.enrichRecentGiftNoticeBadges(sender);

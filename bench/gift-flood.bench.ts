@@ -1,0 +1,86 @@
+/**
+ * Others give 50 gifts a second beside 300 texts, with the processor slowed four times, while the viewer holds the
+ * combo button: how smooth the room stays, what it keeps, and how soon the own gift shows.
+ */
+import { signIn } from '../e2e/phone.ts';
+import { median, openPhone } from './open-phone.ts';
+import { recordMainThread } from './record-main-thread.ts';
+
+const MINUTES = Number(process.env.MORVANE_MINUTES ?? 5);
+const FLOOD = { texts: 300, gifts: 50, arrivals: 20, metrics: 10, senders: 500 };
+const LONG_MS = 50;
+
+const phone = await openPhone({ slowed: 4 });
+const { page, cdp, url } = phone;
+const api = url.replace(/\d+$/, (port) => String(Number(port) + 1));
+const rooms: { id: string; kind: string }[] = await (await page.request.get(`${api}/dev/rooms`)).json();
+const room = rooms.find(({ kind }) => kind === 'Free')?.id;
+
+await signIn(page, 'gift-flood', '13800138000', `/live/room/${room}`);
+await page.getByRole('button', { name: '送礼物' }).tap();
+const heart = page.getByRole('button', { name: /^小心心/ });
+await heart.waitFor();
+await page.evaluate(watchHits);
+const cell = await heart.boundingBox();
+if (!cell) throw new Error('No gift to give');
+await page.mouse.move(cell.x + cell.width / 2, cell.y + cell.height / 2);
+await heart.tap();
+await page.getByRole('button', { name: '连击' }).waitFor();
+await page.mouse.down();
+await page.request.put(`${api}/dev/rooms/${room}/activity`, { data: FLOOD });
+await page.waitForTimeout(5000);
+
+for (let minute = 1; minute <= MINUTES; minute++) {
+  const before = await noted();
+  const stop = await recordMainThread(cdp);
+  const start = performance.now();
+  await page.waitForTimeout(60_000);
+  const seconds = (performance.now() - start) / 1000;
+  const tasks = await stop();
+  const after = await noted();
+  if (minute > 1 && minute < MINUTES) continue;
+  const waits = after.waits.slice(before.waits.length).filter(Number.isFinite);
+  const long = tasks.filter(({ ms, gcMs }) => ms - gcMs > LONG_MS).length;
+  await cdp.send('HeapProfiler.collectGarbage');
+  const { usedSize } = await cdp.send('Runtime.getHeapUsage');
+  console.log(
+    `minute ${minute}: ${((after.frames - before.frames) / seconds).toFixed(0)} frames a second, ${long} tasks over ${LONG_MS} ms, ${(usedSize / 1e6).toFixed(1)} MB; the own gift shows in frame ${median(waits)} after its hit, at worst ${Math.max(...waits)} (${waits.length} hits)`,
+  );
+}
+await phone.close();
+
+interface Noted {
+  frames: number;
+  /** For each hit, with which frame after it the own bubble counts on. */
+  waits: number[];
+}
+
+function noted(): Promise<Noted> {
+  return page.evaluate(() => (window as unknown as { noted: Noted }).noted);
+}
+
+function watchHits(): void {
+  const noted: Noted = { frames: 0, waits: [] };
+  let hit: { readonly count: string; readonly at: number } | null = null;
+  const isShown = (count: string) =>
+    [...document.querySelectorAll('[data-combo-sky] > [aria-hidden] *')].some(
+      ({ childElementCount, textContent }) => !childElementCount && textContent === count,
+    );
+  const button = () => document.querySelector('[aria-label="连击"]');
+  new MutationObserver(() => {
+    const count = button()?.ariaDescription;
+    if (count && Number(count) > 1 && count !== hit?.count) hit = { count, at: noted.frames };
+  }).observe(document.body, { subtree: true, attributeFilter: ['aria-description'] });
+  const frame = () => {
+    noted.frames++;
+    // After all that this frame writes.
+    setTimeout(() => {
+      if (!hit || !isShown(hit.count)) return;
+      noted.waits.push(noted.frames - hit.at);
+      hit = { ...hit, at: Number.NaN };
+    });
+    requestAnimationFrame(frame);
+  };
+  requestAnimationFrame(frame);
+  Object.assign(window, { noted });
+}

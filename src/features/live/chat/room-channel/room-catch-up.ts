@@ -1,0 +1,50 @@
+import { provide } from '@/core/state/provider';
+import { ImChannelType } from '@/shared/im/im-channel-type';
+import { imServiceProvider } from '@/shared/im/im-service';
+import { isAnchorSessionPreempted } from '@/shared/im/live-room/im-live-room-metrics-event';
+import { ImLiveRoomMetricsSync } from '@/shared/im/live-room/im-live-room-metrics-sync';
+import { liveRoomRuntimeStreamHostProvider } from '../../room/data/live-room-runtime-stream-host';
+import { ownBroadcastNewsSignal } from '../../room/signals/own-broadcast-news';
+import { recordRefreshProvider } from '../../room/state/record-refresh';
+import { currentVisitProvider } from '../../room/visit/current-visit';
+import { isLiveTicketPreviewEndedNoticeText } from '../../tickets/domain/ticket-texts';
+
+const PREVIEW_LISTENER = 'live_ticket_preview_ended';
+
+/**
+ * What a room's channel doesn't bring: what is told to the user alone, and all that was missed while the line was down. The
+ * latter is read.
+ */
+export const roomCatchUpProvider = provide(
+  'roomCatchUp',
+  (ref) => {
+    const visit = ref.container.read(currentVisitProvider);
+    if (!visit) return null;
+    const runtime = ref.handle(liveRoomRuntimeStreamHostProvider);
+    const record = ref.handle(recordRefreshProvider);
+    const news = ref.handle(ownBroadcastNewsSignal);
+    const readAgain = () =>
+      visit.role === 'anchor' ? news.post() : void record.refreshLiveRuntimeV2FromDirty();
+    const im = ref.handle(imServiceProvider);
+    im.addMessageListener(PREVIEW_LISTENER, ({ isFromService, channelType, payload }) => {
+      const isPrivate = isFromService && channelType !== ImChannelType.group;
+      if (isPrivate && isLiveTicketPreviewEndedNoticeText(payload)) readAgain();
+    });
+    ref.onDispose(() => im.removeMessageListener(PREVIEW_LISTENER));
+    const sync = new ImLiveRoomMetricsSync(im);
+    sync.bind({
+      roomId: visit.roomId,
+      onEvent: (event) => {
+        if (isAnchorSessionPreempted(event)) readAgain();
+        else runtime.ingest(event);
+      },
+      onReconnect: () => {
+        readAgain();
+        void runtime.markStaleAndCompensate('imReconnect', visit.roomId);
+      },
+    });
+    ref.onDispose(() => sync.unbind());
+    return null;
+  },
+  { keep: 'visit' },
+);

@@ -1,0 +1,100 @@
+import { clock } from '@/core/async/clock';
+import { pick } from '@/core/l10n/pick';
+import { Log } from '@/core/log/log';
+import type { Container } from '@/core/state/container';
+import type { ScreenContext } from '@/router/screen-context';
+import { type ShareChannel, sharedShareServiceProvider } from '@/shared/share/share-coordinator';
+import { showSharedShareSheet } from '@/shared/share/shared-share-sheet';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
+import { liveRepositoryProvider } from '../../room/data/live-repository';
+import { LiveShareContentFactory } from '../../room/domain/live-share-content-factory';
+import { coverOf, recordIdOf, titleOf } from '../../room/domain/room-facts';
+import { roomProvider } from '../../room/state/room';
+import { chatSpeechProvider } from '../speech/chat-speech';
+
+type LiveWechatShareOutcome =
+  'shared' | 'invalidRoom' | 'missingLiveRecord' | 'cancelled' | 'notInstalled' | 'unavailable' | 'failed';
+
+export interface ShareSteps {
+  /** Before the other app opens. */
+  readonly onStarted?: () => void;
+  readonly onNotCompleted?: () => void;
+}
+
+/** Asks where to share the visited room and says how it went. Nothing is answered when nobody chose. */
+export async function shareLiveRoomToWechat(
+  screen: ScreenContext,
+  { onStarted, onNotCompleted }: ShareSteps = {},
+): Promise<LiveWechatShareOutcome | undefined> {
+  const { container } = screen;
+  const speech = container.handle(chatSpeechProvider);
+  const chosen = await showSharedShareSheet(screen, {
+    friendLabel: pick('微信好友', 'WeChat'),
+    momentsLabel: pick('朋友圈', 'Moments'),
+  });
+  if (chosen?.kind !== 'channel' || !screen.isShown) return undefined;
+  onStarted?.();
+  const outcome = await share(container, chosen.channel);
+  if (outcome === 'shared') {
+    const told = (name: string) => pick(`${name}分享了直播间`, `${name} shared the live room`);
+    void speech.publishNamedNotice(told);
+  } else onNotCompleted?.();
+  const type = outcome === 'shared' ? 'success' : 'error';
+  if (screen.isShown) MvToast.show(screen, wordsFor(outcome), { type });
+  return outcome;
+}
+
+async function share(container: Container, channel: ShareChannel): Promise<LiveWechatShareOutcome> {
+  const room = container.read(roomProvider);
+  const roomId = room.visit?.roomId.trim();
+  const liveRecordId = recordIdOf(room);
+  if (!roomId) return 'invalidRoom';
+  if (!liveRecordId || !/^[1-9]\d*$/.test(liveRecordId)) return 'missingLiveRecord';
+  const title = titleOf(room) ?? pick('分享直播间', 'Share Live Room');
+  const anchor = room.info?.anchorUser?.nickName?.trim() || title;
+  const cover = coverOf(room);
+  const content = LiveShareContentFactory.create({
+    roomId,
+    title,
+    description: pick(`${anchor}正在直播，快来观看`, `${anchor} is live now. Join the stream!`),
+    thumbnailUrl: cover && resolveImageUrl(cover),
+  });
+  const result = await container.handle(sharedShareServiceProvider).share(channel, content);
+  if (result !== 'shared') return result === 'invalidTarget' ? 'invalidRoom' : result;
+  void reportHeat(container, liveRecordId);
+  return 'shared';
+}
+
+let shares = 0;
+
+async function reportHeat(container: Container, liveRecordId: string): Promise<void> {
+  const sourceBizId = `share_room:${liveRecordId}:${clock.now()}:${++shares}`;
+  try {
+    await container.handle(liveRepositoryProvider).reportShareHeat({ liveRecordId, sourceBizId });
+  } catch (error) {
+    Log.w('微信直播分享成功后的热度上报失败', error);
+  }
+}
+
+function wordsFor(outcome: LiveWechatShareOutcome): string {
+  switch (outcome) {
+    case 'shared':
+      return pick('分享成功', 'Shared successfully');
+    case 'invalidRoom':
+      return pick(
+        '直播间信息不完整，暂无法分享',
+        'Live room information is incomplete and cannot be shared.',
+      );
+    case 'missingLiveRecord':
+      return pick('当前直播场次已结束，暂无法分享', 'This live session has ended and cannot be shared.');
+    case 'cancelled':
+      return pick('已取消微信分享', 'WeChat share cancelled');
+    case 'notInstalled':
+      return pick('请先安装微信', 'Please install WeChat first');
+    case 'unavailable':
+      return pick('微信暂不可用，请稍后重试', 'WeChat is unavailable. Please try again later.');
+    case 'failed':
+      return pick('微信分享失败，请稍后重试', 'WeChat share failed. Please try again later.');
+  }
+}

@@ -1,0 +1,26 @@
+import { useContainer } from '@/core/state/react-binding';
+import { composerProvider } from '../../../room/state/composer';
+import { useInVisit } from '../../../room/visit/use-visit';
+import { giftPlayManagerProvider } from '../play/gift-play-manager';
+import styles from './gift-bubble-tracks.module.css';
+import { GiftPlayBubble } from './gift-play-bubble';
+
+/** The bubbles over the room's chat. While somebody types they go on unseen. */
+export function RoomGiftBubbles() {
+  const isTyping = useInVisit(composerProvider, ({ isOpen }) => isOpen);
+  return <GiftBubbleTracks className={`${styles.overChat} ${isTyping ? styles.hidden : ''}`} />;
+}
+
+/** Two tracks, one over the other, that stand on the lower edge of their box. Only a bubble that comes or goes draws them. */
+export function GiftBubbleTracks({ className = '' }: { readonly className?: string }) {
+  const container = useContainer();
+  useInVisit(giftPlayManagerProvider, ({ slots }) => slots.map(({ slotId }) => slotId));
+  const { slots } = container.read(giftPlayManagerProvider);
+  return (
+    <div className={`${styles.tracks} ${className}`} aria-hidden="true">
+      {slots.map((slot) => (
+        <GiftPlayBubble key={slot.slotId} slot={slot} />
+      ))}
+    </div>
+  );
+}

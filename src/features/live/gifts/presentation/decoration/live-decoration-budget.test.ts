@@ -1,0 +1,41 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { override } from '@/core/state/container';
+import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
+import type { DeviceEnvironmentEvent, DeviceThermalLevel } from '@/shared/device/device-environment-event';
+import { deviceEnvironmentSourceProvider } from '@/shared/device/device-environment-source';
+import { entryEffectsProvider } from '../../../room/state/entry-effects';
+import { openTestRooms } from '../../../room/state/open-test-room';
+import { entryEffectsRuleProvider } from './live-decoration-budget';
+
+let clock: ReturnType<typeof FakeClock.install>;
+beforeEach(() => {
+  clock = FakeClock.install();
+});
+afterEach(() => clock.restore());
+
+it.each<[string, (DeviceThermalLevel | number)[], isOn: boolean]>([
+  ['short heat', ['serious', 10, 'nominal', 60], true],
+  ['lasting heat', ['serious', 16], false],
+  ['heat that comes back', ['serious', 16, 'nominal', 20, 'serious', 40], false],
+  ['heat that is over', ['critical', 'fair', 31], true],
+  ['great heat', ['critical'], false],
+  ['heat that nobody knows any more', ['critical', 'unknown', 60], false],
+])('after %s', async (_, steps, isOn) => {
+  let tell: (event: DeviceEnvironmentEvent) => void = () => {};
+  const watch = (heard: typeof tell) => {
+    tell = heard;
+    return () => {};
+  };
+  const { container, inside } = openTestRooms([
+    override(preferencesStoreProvider, () => new PreferencesStore()),
+    override(deviceEnvironmentSourceProvider, () => ({ watch })),
+  ]);
+  inside();
+  container.read(entryEffectsRuleProvider);
+  for (const step of steps) {
+    if (typeof step === 'number') await clock.pass(step * 1000);
+    else tell({ kind: 'thermal', sequence: 0, availability: 'available', level: step });
+  }
+  expect(container.read(entryEffectsProvider)).toBe(isOn);
+});

@@ -1,0 +1,251 @@
+/**
+ * Everything that the viewer gives in one visit. A tap counts at once: its diamonds are reserved and its bubble shows. Then the
+ * taps go to the service in few requests, one after the other, and what it doesn't book is taken back.
+ *
+ * It outlives the sheet. What is still on its way when that closes comes to its end here.
+ */
+import { EventStream } from '@/core/async/event-stream';
+import { SerialQueue } from '@/core/async/serial-queue';
+import { withTimeOut } from '@/core/async/time-out';
+import { Log } from '@/core/log/log';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
+import { Controller, provideController } from '@/core/state/provider';
+import {
+  displayedDiamondBalanceProvider,
+  refreshDiamondBalance,
+  syncDisplayedDiamondBalanceAfterMutation,
+} from '@/shared/asset/diamond-balance';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { type Room, roomProvider } from '../../../room/state/room';
+import { type GiftRepository, type GiftSendResult, giftRepositoryProvider } from '../../data/gift-repository';
+import { canSend, type Gift } from '../../domain/gift';
+import { LiveGiftSendMergeBuffer } from '../../domain/live-gift-send-merge-buffer';
+import { OwnGiftEchoes } from '../../domain/own-gift-echoes';
+import { ObservableCount } from '../combo-button/combo-count';
+import { type GiftPlayManager, giftPlayManagerProvider } from '../play/gift-play-manager';
+import { scoreLevelProvider } from '../score-level/score-level';
+import { localGiftSender } from './local-gift-sender';
+
+/** How long the next request waits for what the service says of one that had no answer. */
+const LONGEST_DOUBT_MS = 1500;
+
+export interface GiftSending {
+  /** The gift whose combo button is shown. */
+  readonly comboGiftId: string | null;
+  readonly isSending: boolean;
+}
+
+/** What the viewer has to be told. */
+export type GiftTrouble =
+  /** `again` is what had been shown already and goes on once there are diamonds. */
+  | {
+      readonly type: 'tooFewDiamonds';
+      readonly again: { readonly gift: Gift; readonly count: number } | null;
+    }
+  | { readonly type: 'partlyPaid' | 'notForSale' | 'undelivered' };
+
+/** One gift that is tapped again and again, until another one is or the combo ends. */
+interface Combo {
+  readonly gift: Gift;
+  readonly recordId: string | null;
+  readonly buffer: LiveGiftSendMergeBuffer;
+}
+
+export class LiveGiftSendController extends Controller<GiftSending> {
+  readonly comboCount = new ObservableCount();
+  readonly troubles = new EventStream<GiftTrouble>();
+  private combo: Combo | null = null;
+  /** Diamonds of taps that the service hasn't answered yet. */
+  private reserved = 0;
+  private readonly requests = new SerialQueue();
+  private readonly echoes = new OwnGiftEchoes();
+  private isBalanceInDoubt = false;
+  private room!: Room;
+  private repository!: GiftRepository;
+  private plays!: GiftPlayManager;
+
+  protected override build(): GiftSending {
+    this.room = this.ref.handle(roomProvider);
+    this.repository = this.ref.handle(giftRepositoryProvider);
+    this.plays = this.ref.handle(giftPlayManagerProvider);
+    return { comboGiftId: null, isSending: false };
+  }
+
+  protected override start(): void {
+    this.ref.listen(networkReachabilityRecoveryProvider, () => {
+      if (this.isBalanceInDoubt) void this.readBalance();
+    });
+  }
+
+  /** One tap. True when it counts. */
+  hit(gift: Gift): boolean {
+    if (!canSend(gift)) return this.refuse({ type: 'notForSale' });
+    if (this.balance < this.reserved + gift.price)
+      return this.refuse({ type: 'tooFewDiamonds', again: null });
+    const combo = this.comboOf(gift);
+    this.reserved += gift.price;
+    this.comboCount.set(this.comboCount.count + 1);
+    if (this.state.comboGiftId !== gift.id) this.state = { ...this.state, comboGiftId: gift.id };
+    const { container } = this.ref;
+    const given = {
+      gift,
+      sender: localGiftSender(container),
+      giftIconUrl: gift.coverImageUrl || null,
+      quantity: 1,
+    };
+    this.plays.enqueue(given, { recordNotice: false, playFullscreen: false });
+    combo.buffer.onHit();
+    return true;
+  }
+
+  /** The finger rests, and the combo goes on. */
+  flush(): void {
+    this.combo?.buffer.forceFlush({ endsSession: false });
+  }
+
+  /** Nothing more is added. What was tapped is sent. */
+  endCombo(): void {
+    this.combo?.buffer.forceFlush({ endsSession: true });
+    this.forgetCombo();
+  }
+
+  /** The room was told of a gift of the viewer's own. */
+  hearOwnGift(giftId: string, count: number): void {
+    this.echoes.hear(giftId, count);
+    if (this.requests.size === 0) this.echoes.settle();
+  }
+
+  private get balance(): number {
+    return this.ref.container.read(displayedDiamondBalanceProvider);
+  }
+
+  private refuse(trouble: GiftTrouble): false {
+    this.troubles.emit(trouble);
+    return false;
+  }
+
+  private comboOf(gift: Gift): Combo {
+    if (this.combo?.gift.id === gift.id) return this.combo;
+    this.endCombo();
+    const buffer = new LiveGiftSendMergeBuffer((count) => this.requests.add(() => this.send(combo, count)));
+    const combo: Combo = { gift, recordId: this.room.state.record?.liveRecordId ?? null, buffer };
+    this.combo = combo;
+    return combo;
+  }
+
+  private forgetCombo(): void {
+    this.combo = null;
+    this.comboCount.set(0);
+    if (this.state.comboGiftId !== null) this.state = { ...this.state, comboGiftId: null };
+  }
+
+  private async send(combo: Combo, count: number): Promise<void> {
+    const { gift, recordId } = combo;
+    const { visit, record } = this.room.state;
+    if (!visit || !this.room.isCurrent || !recordId || record?.liveRecordId !== recordId || !record.canGift) {
+      this.takeBack(combo, count);
+      return this.troubles.emit({ type: 'undelivered' });
+    }
+    // Diamonds may have gone elsewhere since the taps.
+    const paid = Math.min(count, Math.floor(this.balance / gift.price));
+    if (paid < count)
+      this.runShort(
+        combo,
+        count - paid,
+        paid > 0 ? { type: 'partlyPaid' } : { type: 'tooFewDiamonds', again: { gift, count } },
+      );
+    if (paid === 0) return;
+
+    this.state = { ...this.state, isSending: true };
+    const { roomId } = visit;
+    const order = {
+      liveRoomId: roomId,
+      receiverId: roomId,
+      liveRecordId: recordId,
+      giftId: gift.id,
+      count: paid,
+    };
+    await this.settle(combo, paid, await this.repository.sendGift(order));
+    this.state = { ...this.state, isSending: false };
+    this.echoes.settle();
+  }
+
+  private async settle(combo: Combo, count: number, { outcome, balances }: GiftSendResult): Promise<void> {
+    const { gift } = combo;
+    switch (outcome) {
+      case 'success':
+        this.echoes.answered(gift.id, count);
+        await this.readBalance(balances);
+        this.release(gift, count);
+        return this.book(gift, count);
+      case 'insufficientDiamondBalance':
+        await this.readBalance();
+        return this.runShort(combo, count, { type: 'tooFewDiamonds', again: null });
+      case 'failure': {
+        await this.readBalance();
+        const isBooked = this.echoes.wasBooked(gift.id, count, () => this.showLateGift(gift, count));
+        if (!isBooked) return this.takeBack(combo, count);
+        this.release(gift, count);
+        this.book(gift, count);
+      }
+    }
+  }
+
+  /** Takes back what can't be paid, and with it what has been tapped since. */
+  private runShort(combo: Combo, count: number, trouble: GiftTrouble): void {
+    this.takeBack(combo, count + combo.buffer.drop());
+    if (combo === this.combo) this.forgetCombo();
+    this.troubles.emit(trouble);
+  }
+
+  private takeBack(combo: Combo, count: number): void {
+    const { gift } = combo;
+    this.release(gift, count);
+    this.plays.rollbackOptimisticGiftTrack(gift.id, count, localGiftSender(this.ref.container).id);
+    if (combo !== this.combo) return;
+    if (this.comboCount.count > count) this.comboCount.set(this.comboCount.count - count);
+    else this.forgetCombo();
+  }
+
+  private release(gift: Gift, count: number): void {
+    this.reserved = Math.max(0, this.reserved - gift.price * count);
+  }
+
+  /** The chat says only what is booked. */
+  private book(gift: Gift, count: number): void {
+    const { container } = this.ref;
+    this.plays.recordGiftChatNotice(gift, count, localGiftSender(container));
+    container.handle(scoreLevelProvider).applyGiftExp(gift.price * count);
+  }
+
+  /** It had been taken back already. */
+  private showLateGift(gift: Gift, count: number): void {
+    const sender = localGiftSender(this.ref.container);
+    const given = { gift, sender, giftIconUrl: gift.coverImageUrl || null, quantity: count };
+    this.plays.enqueue(given, { playFullscreen: false });
+    void this.readBalance();
+  }
+
+  /** Nobody waits long for it: what couldn't be read now is read when the network is back. */
+  private async readBalance(balances: GiftSendResult['balances'] = []): Promise<void> {
+    const { container } = this.ref;
+    const userId = container.read(currentUserIdProvider);
+    this.isBalanceInDoubt = true;
+    const reading = balances.length
+      ? syncDisplayedDiamondBalanceAfterMutation(container, balances)
+      : refreshDiamondBalance(container);
+    const known = reading.then(
+      () => {
+        if (userId === container.read(currentUserIdProvider)) this.isBalanceInDoubt = false;
+      },
+      (error) => Log.w('[LiveGiftSend] the balance is unknown after a gift', error),
+    );
+    await withTimeOut(known, LONGEST_DOUBT_MS).catch(() => {});
+  }
+}
+
+export const liveGiftSendControllerProvider = provideController(
+  'liveGiftSendController',
+  () => new LiveGiftSendController(),
+  { keep: 'visit' },
+);

@@ -1,0 +1,52 @@
+import { SingleFlight } from '@/core/async/single-flight';
+import { pick } from '@/core/l10n/pick';
+import { provide } from '@/core/state/provider';
+import type { ScreenContext } from '@/router/screen-context';
+import { SheetLayer } from '@/uikit/feedback/bottom-sheet/sheet-layer';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
+import { canGift, recordIdOf } from '../../../room/domain/room-facts';
+import { openGiftSheetSignal } from '../../../room/signals/open-gift-sheet';
+import { hear } from '../../../room/signals/room-signal';
+import { roomProvider } from '../../../room/state/room';
+import { liveGiftCatalogProvider } from '../catalog/live-gift-catalog';
+import { LiveGiftSelectSheet } from './live-gift-select-sheet';
+
+/** Lets the viewer give something over their screen. Ends when the sheet is closed. */
+export async function showLiveGiftSelectSheet(screen: ScreenContext): Promise<void> {
+  const { container } = screen;
+  const room = container.read(roomProvider);
+  if (!canGift(room) || !recordIdOf(room)) {
+    const message = pick('消息发送失败，请检查网络后重试', 'Failed to send message. Please try again.');
+    return MvToast.show(screen, message, { type: 'error' });
+  }
+  const catalogue = container.handle(liveGiftCatalogProvider);
+  await screen.open({
+    enterMs: MvMotion.resolveDuration(mvMotion.overlayEnter),
+    exitMs: MvMotion.resolveDuration(mvMotion.overlayExit),
+    draw: () => (
+      <SheetLayer label={pick('送礼物', 'Send a gift')} avoidKeyboard={false} barrier="clear">
+        <LiveGiftSelectSheet />
+      </SheetLayer>
+    ),
+  });
+  await catalogue.refreshSilently();
+}
+
+/** Whoever in the room asks for the sheet gets it, one at a time. */
+export const giftSheetOpenerProvider = provide(
+  'giftSheetOpener',
+  (ref) => {
+    const { container } = ref;
+    const sheets = new SingleFlight();
+    ref.onDispose(
+      hear(
+        container,
+        openGiftSheetSignal,
+        (screen) => void sheets.run('gifts', () => showLiveGiftSelectSheet(screen)),
+      ),
+    );
+    return null;
+  },
+  { keep: 'visit' },
+);

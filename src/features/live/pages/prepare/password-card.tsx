@@ -1,0 +1,46 @@
+import { pick } from '@/core/l10n/pick';
+import { MvSwitch } from '@/uikit/common/switch/mv-switch';
+import {
+  fourDigitPassword,
+  type LiveEncryptSettingDraft,
+  unlocked,
+} from '../../tickets/domain/live-encrypt-setting-draft';
+import { LiveEncryptPinInput } from '../../tickets/presentation/pin-input/live-encrypt-pin-input';
+import styles from './password-card.module.css';
+
+export interface LiveBeforeEncryptSettingCardProps {
+  readonly draft: LiveEncryptSettingDraft;
+  readonly onChanged: (draft: LiveEncryptSettingDraft) => void;
+}
+
+/** Lets only those in who know four digits. */
+export function LiveBeforeEncryptSettingCard({ draft, onChanged }: LiveBeforeEncryptSettingCardProps) {
+  const title = pick('加密直播', 'Encrypted live');
+  return (
+    <section className={styles.card}>
+      <div className={styles.row}>
+        <div className={styles.words}>
+          <h2 className={styles.title}>{title}</h2>
+          <p className={styles.subtitle}>
+            {pick('观众需输入正确密码进入', 'Viewers must enter the correct password')}
+          </p>
+        </div>
+        <MvSwitch
+          value={draft.enabled}
+          activeColor="#ff0c71"
+          semanticLabel={title}
+          onChanged={(enabled) => onChanged(enabled ? { ...draft, enabled } : unlocked)}
+        />
+      </div>
+      {draft.enabled && (
+        <LiveEncryptPinInput
+          // A password of the service's begins with fresh cells.
+          key={draft.passwordVersion}
+          initialValue={fourDigitPassword(draft)}
+          onChanged={(password) => onChanged({ ...draft, enabled: true, password })}
+          style={{ marginTop: 14 }}
+        />
+      )}
+    </section>
+  );
+}

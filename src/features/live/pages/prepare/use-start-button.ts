@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { pick } from '@/core/l10n/pick';
+import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useScreen } from '@/router/use-screen';
+import { showAnchorLiveStartAgreementDialog } from '@/shared/agreements/agreement-dialogs';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { liveAnchorStartAgreementRepositoryProvider } from '../../room/data/live-anchor-start-agreement-repository';
+import { useRoom } from '../../room/state/use-room';
+import { canPublish, liveObsPrepublishControllerProvider } from '../../session/anchor/encoder';
+import { livePreparationProvider } from '../../session/anchor/preparation';
+import { liveStartProvider } from '../../session/anchor/start-live';
+import { startLive } from './ask-before-start';
+import { showLiveAnchorStartBannedDialog } from '../notices/start-banned-dialog';
+
+/** The button that begins a broadcast, with all that it looks for first. */
+export function useStartButton() {
+  const screen = useScreen();
+  const container = useContainer();
+  const userId = useWatch(currentUserIdProvider) ?? '';
+  const agreements = container.handle(liveAnchorStartAgreementRepositoryProvider);
+  const [hasAgreed, setAgreed] = useState(() => agreements.hasAccepted(userId));
+  const [isBusy, setBusy] = useState(false);
+  const [chosen, setChosen] = useState<number | null>(null);
+  const ownCategory = useRoom(({ ownRoom }) => ownRoom?.category ?? null);
+  const category = chosen ?? ownCategory;
+
+  const agree = (isAgreed: boolean) => {
+    setAgreed(isAgreed);
+    void agreements.saveAccepted(userId, isAgreed);
+  };
+
+  /** Nothing is missing, and the anchor may be live. Otherwise they are told. */
+  const isReady = async (): Promise<boolean> => {
+    const preparation = container.handle(livePreparationProvider);
+    const ban = preparation.isBanned ? await preparation.readBan() : null;
+    if (ban) {
+      if (screen.isShown) await showLiveAnchorStartBannedDialog(screen, ban);
+      return false;
+    }
+    if (!hasAgreed) {
+      if (!screen.isShown || (await showAnchorLiveStartAgreementDialog(screen)) !== true) return false;
+      agree(true);
+    }
+    const { coverUrl, types } = preparation.state;
+    const missing = !preparation.title.text.trim()
+      ? pick('请填写直播标题', 'Please enter a live title')
+      : !coverUrl?.trim()
+        ? pick('请上传直播封面', 'Please upload a cover image')
+        : !types.some(({ code }) => code === category)
+          ? pick('未选择直播类型', 'Live type not selected')
+          : null;
+    if (missing) MvToast.show(screen, missing);
+    return missing === null && screen.isShown;
+  };
+
+  const start = async () => {
+    const isPossible = canPublish(container.read(liveObsPrepublishControllerProvider));
+    if (isBusy || !isPossible || container.read(liveStartProvider).isStarting) return;
+    setBusy(true);
+    try {
+      if (await isReady()) await startLive(screen, category);
+    } finally {
+      setBusy(false);
+    }
+  };
+
+  return { category, choose: setChosen, hasAgreed, agree, isBusy, start };
+}

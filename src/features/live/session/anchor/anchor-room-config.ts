@@ -1,0 +1,90 @@
+import { Log } from '@/core/log/log';
+import { provide } from '@/core/state/provider';
+import { storageServiceProvider } from '@/core/storage/storage-service';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { liveAnchorGiftPlaybackSettingsProvider } from '../../gifts/presentation/settings/gift-display-settings';
+import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';
+import { liveTencentBeautyControllerProvider } from '../../media/presentation/beauty/live-tencent-beauty-controller';
+import {
+  hasPersistedBeautyPreferences,
+  type LiveRoomAnchorConfig,
+  LiveRoomAnchorConfigCodec,
+  mergeBeautyFallback,
+} from '../../room/domain/live-room-anchor-config';
+
+type GiftPlayback = LiveRoomAnchorConfig['giftPlayback'];
+
+/** How the anchor has set beauty, mirrors and gifts: kept on the phone, and put in place again before each broadcast. */
+export const anchorRoomConfigProvider = provide(
+  'anchorRoomConfig',
+  (ref) => {
+    const userId = ref.container.read(currentUserIdProvider)?.trim();
+    const key = userId ? `live_anchor_room_config_v2_${userId}` : null;
+    const storage = ref.handle(storageServiceProvider);
+    const gifts = ref.handle(liveAnchorGiftPlaybackSettingsProvider);
+    const engine = ref.handle(liveEngineSessionProvider);
+    const beauty = ref.handle(liveTencentBeautyControllerProvider);
+
+    const current = (): LiveRoomAnchorConfig => {
+      const { frontMirror, backMirror } = engine.state;
+      const { enabled, selectedEffectId, selectedFilterId, selectedGroup, touchedIds, values, updatedAtMs } =
+        beauty.state;
+      const touched = [...touchedIds];
+      return {
+        giftPlayback: gifts.state,
+        cameraMirror: { frontEnabled: frontMirror, backEnabled: backMirror },
+        beauty: {
+          enabled,
+          selectedEffectId,
+          selectedFilterId,
+          selectedGroup,
+          touchedIds: touched,
+          values,
+          updatedAtMs,
+        },
+      };
+    };
+
+    const persist = async () => {
+      if (!key) return;
+      try {
+        await storage.setString(key, LiveRoomAnchorConfigCodec.encode(current()));
+      } catch (error) {
+        Log.w('[LiveAnchorRoomConfig] 本机偏好写入失败', error);
+      }
+    };
+
+    return {
+      persist,
+
+      async updateGiftPlayback(settings: GiftPlayback): Promise<void> {
+        await gifts.change(settings);
+        await persist();
+      },
+
+      async toggleMirror(): Promise<void> {
+        const { isFrontCamera, frontMirror, backMirror } = engine.state;
+        await engine.setMirrorEnabled(!(isFrontCamera ? frontMirror : backMirror));
+        await persist();
+      },
+
+      /** `raw`: as the service keeps it with the room. Beauty that it knows nothing of comes from the phone. */
+      async applyFromRaw(raw: string | null): Promise<void> {
+        const stored = key && storage.getString(key);
+        const local = stored ? LiveRoomAnchorConfigCodec.decode(stored) : null;
+        if (!raw?.trim() && !local) return;
+        const remote = raw?.trim() ? LiveRoomAnchorConfigCodec.decode(raw) : (local as LiveRoomAnchorConfig);
+        const config = mergeBeautyFallback(local, remote);
+        await gifts.change(config.giftPlayback);
+        if (!ref.isCurrent) return;
+        const { frontEnabled, backEnabled } = config.cameraMirror;
+        await engine
+          .setCameraMirrorPreferences(frontEnabled, backEnabled)
+          .catch((error) => Log.w('[LiveAnchorRoomConfig] 回填镜像失败', error));
+        if (ref.isCurrent && hasPersistedBeautyPreferences(config))
+          await beauty.restorePersistedConfig(config.beauty);
+      },
+    };
+  },
+  { keep: 'visit' },
+);

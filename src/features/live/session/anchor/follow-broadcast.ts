@@ -1,0 +1,65 @@
+/** What an anchor's phone does by itself while the visit lasts: it reads on what it hears of, and goes on after a break. */
+import { sleep } from '@/core/async/sleep';
+import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
+import { networkReachabilityFeedbackProvider } from '@/core/network/reachability/network-reachability-feedback';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
+import { provide } from '@/core/state/provider';
+import { liveServiceProvider } from '@/shared/media/live/live-service';
+import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';
+import { anchorPreemptedSignal } from '../../room/signals/anchor-preempted';
+import { ownBroadcastNewsSignal } from '../../room/signals/own-broadcast-news';
+import { hear } from '../../room/signals/room-signal';
+import { roomProvider } from '../../room/state/room';
+import { ownBroadcastProvider } from './own-broadcast';
+import { liveStartProvider } from './start-live';
+import { liveStopProvider } from './stop-live';
+
+const READ_AGAIN_MS = 2000;
+
+export const followBroadcastProvider = provide(
+  'followBroadcast',
+  (ref) => {
+    const { container } = ref;
+    const room = ref.handle(roomProvider);
+    const own = ref.handle(ownBroadcastProvider);
+    const start = ref.handle(liveStartProvider);
+    const stop = ref.handle(liveStopProvider);
+    const engine = ref.handle(liveEngineSessionProvider);
+    const service = ref.handle(liveServiceProvider);
+
+    const readNews = async () => {
+      if (stop.state.isStopping) return;
+      if ((await own.readAgain()) || !room.state.entered) return;
+      await sleep(READ_AGAIN_MS);
+      if (room.isCurrent) await own.readAgain();
+    };
+
+    /** The app is in front again, or the line is back. */
+    const resume = async () => {
+      if (stop.state.isStopping || start.state.isStarting) return;
+      if (room.state.stage === 'anchorStopping') return void (await stop.finish());
+      if (!room.state.record) return;
+      if (!(await own.readAgain())) return;
+      const { entered, record } = room.state;
+      if (!entered || record?.sourceMode !== 'MOBILE_SDK') return;
+      if (engine.readAnchorPushHealth() === 'stopped') await start.goOn();
+      else if (record.liveState !== 'LIVE') await own.checkMedia();
+    };
+
+    ref.onDispose(hear(container, ownBroadcastNewsSignal, () => void readNews()));
+    // A hint like any other: only the service says who has the broadcast.
+    ref.onDispose(hear(container, anchorPreemptedSignal, () => void readNews()));
+    ref.listen(inForegroundProvider, (isInFront) => isInFront && void resume());
+    ref.listen(networkReachabilityRecoveryProvider, () => void resume());
+    ref.listen(
+      networkReachabilityFeedbackProvider,
+      (incident) => incident && room.state.entered && room.change('push lost'),
+    );
+    service.setAnchorPushConnectionStateListener((state) => {
+      if (state === 'connected' || state === 'disconnected') void own.checkMedia();
+    });
+    ref.onDispose(() => service.setAnchorPushConnectionStateListener(null));
+    return null;
+  },
+  { keep: 'visit' },
+);

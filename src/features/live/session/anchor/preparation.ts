@@ -1,0 +1,175 @@
+import { globalErrorProvider } from '@/core/errors/global-error';
+import { pick } from '@/core/l10n/pick';
+import { Log } from '@/core/log/log';
+import type { LiveTypeOptionDto } from '@/core/network/api/live/live-api';
+import type { LiveBanPromptDto, LiveRoomInfo } from '@/core/network/api/live/live-user-living-room-data';
+import { Controller, provideController } from '@/core/state/provider';
+import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
+import { liveRepositoryProvider } from '../../room/data/live-repository';
+import { type Room, roomProvider } from '../../room/state/room';
+import { liveRoomEncryptRepositoryProvider } from '../../tickets/data/live-room-encrypt-repository';
+import {
+  fourDigitPassword,
+  type LiveEncryptSettingDraft,
+  unlocked,
+} from '../../tickets/domain/live-encrypt-setting-draft';
+import { anchorRoomConfigProvider } from './anchor-room-config';
+import { ownBroadcastProvider } from './own-broadcast';
+
+const CERTIFIED = 1;
+
+export interface Preparation {
+  readonly coverUrl: string | null;
+  readonly types: readonly LiveTypeOptionDto[];
+  readonly areTypesLoading: boolean;
+  /** Only some anchors may lock their rooms. */
+  readonly mayLock: boolean;
+  readonly lock: LiveEncryptSettingDraft;
+  /** The service has the password already. */
+  readonly isLocked: boolean;
+}
+
+/** What the anchor sets before the broadcast begins, first of all as it was the last time. */
+export class LivePreparation extends Controller<Preparation> {
+  readonly title = new TextEditingController();
+  private room!: Room;
+
+  protected override build(): Preparation {
+    this.room = this.ref.handle(roomProvider);
+    this.ref.onDispose(() => this.unlockUnused());
+    return {
+      coverUrl: null,
+      types: [],
+      areTypesLoading: false,
+      mayLock: false,
+      lock: unlocked,
+      isLocked: false,
+    };
+  }
+
+  /** Ends when the anchor can go on from what was there before. */
+  async load(): Promise<void> {
+    await Promise.all([
+      this.loadTypes(),
+      this.loadPermission(),
+      this.ref.handle(ownBroadcastProvider).readAgain(),
+    ]);
+    const own = await this.readOwnRoom();
+    if (!own) return;
+    if (!this.title.text.trim()) this.title.text = own.name?.trim() ?? '';
+    this.change({ coverUrl: this.state.coverUrl ?? (own.coverImg?.trim() || null) });
+    await Promise.all([this.readLock(), this.ref.handle(anchorRoomConfigProvider).applyFromRaw(own.config)]);
+  }
+
+  /** The anchor's own room as it is now; null when there is none, or when it can't be read. */
+  async readOwnRoom(): Promise<LiveRoomInfo | null> {
+    const { visit } = this.room.state;
+    const own = await this.live.getCurrentLiveRoomInfo().catch(() => null);
+    if (own?.userId && own.userId !== visit?.roomId) {
+      Log.w('[LiveController] 丢弃与当前账号归属不符的主播房间资料');
+      return null;
+    }
+    const { roomId } = own ?? {};
+    if (!roomId || !this.room.isCurrent) return null;
+    this.room.change('own room read', { ownRoom: own });
+    return own;
+  }
+
+  get isBanned(): boolean {
+    return Boolean(this.room.state.ownRoom?.banPromptDto);
+  }
+
+  /** Why the anchor may not be live just now. What was known stays when nobody answers. */
+  async readBan(): Promise<LiveBanPromptDto | null> {
+    await this.readOwnRoom();
+    return this.room.state.ownRoom?.banPromptDto ?? null;
+  }
+
+  async loadTypes(): Promise<void> {
+    if (this.state.areTypesLoading) return;
+    this.change({ areTypesLoading: true });
+    const types = await this.live.getLiveTypeOptions().catch(() => this.state.types);
+    this.change({ types, areTypesLoading: false });
+  }
+
+  changeCover(coverUrl: string): void {
+    this.change({ coverUrl });
+  }
+
+  /** A whole password counts at once; taken back, it is gone only when the service says so. */
+  async changeLock(lock: LiveEncryptSettingDraft): Promise<void> {
+    if (!this.state.mayLock) return;
+    if (!lock.enabled) return this.unlock();
+    this.change({ lock });
+    if (fourDigitPassword(lock)) await this.applyLock().catch(() => {});
+  }
+
+  /** Locks the room as the anchor has set it. */
+  async applyLock(): Promise<void> {
+    const roomId = this.room.state.ownRoom?.roomId;
+    const password = fourDigitPassword(this.state.lock);
+    if (!roomId || !this.state.mayLock || !password) return;
+    await this.locks.config({ roomId, encryptEnabled: true, password });
+    this.change({ isLocked: true });
+  }
+
+  private async unlock(): Promise<void> {
+    const roomId = this.room.state.ownRoom?.roomId;
+    try {
+      if (roomId && this.state.isLocked) await this.locks.config({ roomId, encryptEnabled: false });
+      this.change({ lock: unlocked, isLocked: false });
+    } catch (error) {
+      const words = pick(
+        '关闭直播间加密失败，请稍后重试',
+        'Failed to turn the room password off. Please try again.',
+      );
+      this.ref.handle(globalErrorProvider).reportError(words, error);
+    }
+  }
+
+  private async loadPermission(): Promise<void> {
+    try {
+      const { authStatus } = await this.live.checkAuthStatus();
+      const mayLock = authStatus === CERTIFIED && (await this.locks.getPermission()).hasEncryptPermission;
+      this.change({ mayLock });
+    } catch (error) {
+      Log.w('[LiveController] loadEncryptFeaturePermission 失败，隐藏加密入口', error);
+    }
+  }
+
+  private async readLock(): Promise<void> {
+    const roomId = this.room.state.ownRoom?.roomId;
+    if (!this.state.mayLock || !roomId) return;
+    try {
+      const { encryptEnabled, passwordMasked, passwordVersion } = await this.locks.getStatus(roomId);
+      const { password } = this.state.lock;
+      const lock = { enabled: true, maskedPassword: passwordMasked, passwordVersion, password };
+      this.change({ isLocked: encryptEnabled, lock: encryptEnabled ? lock : unlocked });
+    } catch (error) {
+      Log.w(`[LiveController] 同步加密状态失败 roomId=${roomId}`, error);
+    }
+  }
+
+  /** Whoever goes without having been live leaves no locked room behind. */
+  private unlockUnused(): void {
+    const { ownRoom, record } = this.room.state;
+    if (!this.state.isLocked || record || !ownRoom?.roomId) return;
+    void this.locks.config({ roomId: ownRoom.roomId, encryptEnabled: false }).catch(() => {});
+  }
+
+  private get live() {
+    return this.ref.handle(liveRepositoryProvider);
+  }
+
+  private get locks() {
+    return this.ref.handle(liveRoomEncryptRepositoryProvider);
+  }
+
+  private change(part: Partial<Preparation>): void {
+    this.update((state) => ({ ...state, ...part }));
+  }
+}
+
+export const livePreparationProvider = provideController('livePreparation', () => new LivePreparation(), {
+  keep: 'visit',
+});

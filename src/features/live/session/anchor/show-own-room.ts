@@ -1,0 +1,36 @@
+/** The anchor's own room, from its page's opening on. Nothing of one broadcast is left in the next one's room. */
+import type { ScreenContext } from '@/router/screen-context';
+import type { Visit } from '../../room/domain/visit';
+import { beginVisit } from '../../room/visit/begin-visit';
+import { roomPageProvider } from '../leave-room';
+import { holdVisit } from '../show-room';
+import { anchorCameraProvider } from './anchor-camera';
+import { liveObsPrepublishControllerProvider } from './encoder';
+import { livePreparationProvider } from './preparation';
+import { liveStopProvider } from './stop-live';
+
+export function showOwnRoom(screen: ScreenContext, userId: string): { visit: Visit; letGo: () => void } {
+  const { container } = screen;
+  const visit = beginVisit(container, 'anchor', userId);
+  const release = holdVisit(container, visit);
+  container.handle(roomPageProvider).isOn(screen);
+  void prepare(screen);
+  const stop = screen.navigator.subscribe(() => !screen.isShown && letGo());
+  const letGo = () => {
+    stop();
+    release();
+  };
+  return { visit, letGo };
+}
+
+async function prepare({ container }: ScreenContext): Promise<void> {
+  const preparation = container.handle(livePreparationProvider);
+  const stop = container.handle(liveStopProvider);
+  const encoder = container.handle(liveObsPrepublishControllerProvider);
+  const camera = container.handle(anchorCameraProvider);
+  // A broadcast that is still to be ended comes first.
+  if (await stop.finish()) return;
+  void camera.open();
+  void encoder.initialize();
+  await preparation.load();
+}

@@ -1,0 +1,291 @@
+import { clock } from '@/core/async/clock';
+import { sleep } from '@/core/async/sleep';
+import { globalErrorProvider } from '@/core/errors/global-error';
+import { pick } from '@/core/l10n/pick';
+import { Log } from '@/core/log/log';
+import type {
+  LiveControlGrantV2,
+  LiveRecordSourceModeV2,
+  LiveRuntimeSnapshotV2,
+} from '@/core/network/api/live/live-record-runtime-v2-api';
+import { Controller, provideController } from '@/core/state/provider';
+import { appBootstrapProvider } from '@/shared/start-up/app-bootstrap';
+import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';
+import { liveRecordRuntimeRepositoryV2Provider } from '../../room/data/live-record-runtime-repository-v2';
+import { type Room, roomProvider } from '../../room/state/room';
+import { fourDigitPassword } from '../../tickets/domain/live-encrypt-setting-draft';
+import { anchorCameraProvider } from './anchor-camera';
+import { liveObsPrepublishControllerProvider } from './encoder';
+import { ownBroadcastProvider } from './own-broadcast';
+import { livePreparationProvider } from './preparation';
+import { type BrokenOff, type Step, takeSteps } from './take-steps';
+
+const COUNTDOWN_MS = 3000;
+const PUSH_AGAIN_MS = 2000;
+
+/** What the anchor has decided: a new broadcast, a new one in the open one's place, or to go on with the open one. */
+export type StartIntent = 'new' | 'restart' | 'takeOver' | 'continueLive';
+
+/** `askAgain`: things stand otherwise than the anchor was told, so that the decision doesn't count. */
+export type StartOutcome = 'settled' | 'askAgain';
+
+export interface LiveStartState {
+  /** Also while a start that was stopped is still being cleared away. */
+  readonly isStarting: boolean;
+  readonly countdownEndsAt: number | null;
+}
+
+class AskAgain extends Error {}
+
+/** A broadcast that this phone may run. */
+interface Opened {
+  readonly record: LiveRuntimeSnapshotV2;
+  readonly grant: LiveControlGrantV2;
+}
+
+/** The way from the anchor's tap to the first picture. One at a time; whatever breaks it off, nothing of it stays. */
+export class LiveStart extends Controller<LiveStartState> {
+  private room!: Room;
+  private life = new AbortController();
+  private opened: Opened | null = null;
+  private isNew = false;
+
+  protected override build(): LiveStartState {
+    this.room = this.ref.handle(roomProvider);
+    this.ref.onDispose(() => this.life.abort());
+    return { isStarting: false, countdownEndsAt: null };
+  }
+
+  async begin(intent: StartIntent, category: number | null = null): Promise<StartOutcome> {
+    const { state } = this;
+    if (state.isStarting || !this.room.isCurrent) return 'settled';
+    const source = this.encoder.state.mode === 'obs' ? 'OBS' : 'MOBILE_SDK';
+    this.isNew = intent === 'new' || intent === 'restart';
+    const { mayLock, lock } = this.preparation.state;
+    if (this.isNew && mayLock && lock.enabled && !fourDigitPassword(lock)) {
+      this.say(pick('请先设置四位直播间密码', 'Please set a 4-digit room password first'));
+      return 'settled';
+    }
+
+    this.life = new AbortController();
+    this.opened = null;
+    this.state = { isStarting: true, countdownEndsAt: null };
+    const isWanted = () => this.room.isCurrent && !this.life.signal.aborted;
+    try {
+      await takeSteps(this.stepsOf(intent, category, source), isWanted);
+      return 'settled';
+    } catch (error) {
+      return this.explain(error);
+    } finally {
+      this.state = { isStarting: false, countdownEndsAt: null };
+    }
+  }
+
+  /** Goes on with the open broadcast without a question: the app is in front again, or the line is back. */
+  async goOn(): Promise<void> {
+    await this.begin('continueLive');
+  }
+
+  /** The anchor has thought better of it. Answers whether that was all: a broadcast that ran before still runs. */
+  stop(): boolean {
+    if (!this.state.isStarting) return false;
+    this.life.abort(new Error('The start was stopped'));
+    if (!this.isNew) return false;
+    this.room.change('countdown stopped');
+    this.state = { isStarting: true, countdownEndsAt: null };
+    return true;
+  }
+
+  private stepsOf(intent: StartIntent, category: number | null, source: LiveRecordSourceModeV2): Step[] {
+    const isMobile = source === 'MOBILE_SDK';
+    const countsDown = this.isNew && isMobile;
+    const always = (...steps: Step[]) => steps;
+    return [
+      ...(countsDown ? always(this.countDown()) : []),
+      { name: 'app', take: () => this.ref.handle(appBootstrapProvider).init() },
+      ...(this.isNew
+        ? always(this.create(intent, category, source), {
+            name: 'password',
+            take: () => this.preparation.applyLock(),
+          })
+        : always(this.takeUp(intent, source))),
+      ...(isMobile ? always({ name: 'camera', take: () => this.openCamera() }) : []),
+      this.enter(),
+      ...(countsDown ? always({ name: 'countdown’s end', take: () => this.awaitCountdown() }) : []),
+      isMobile
+        ? { name: 'push', take: () => this.push() }
+        : { name: 'encoder', take: () => this.tellEncoder() },
+    ];
+  }
+
+  /** The anchor sees the room at once, and its first seconds hide what has to be asked. */
+  private countDown(): Step {
+    return {
+      name: 'countdown',
+      take: () => {
+        this.room.change('countdown begun');
+        this.state = { isStarting: true, countdownEndsAt: clock.now() + COUNTDOWN_MS };
+      },
+      undo: () => this.room.change('countdown stopped'),
+    };
+  }
+
+  private create(intent: StartIntent, chosen: number | null, sourceMode: LiveRecordSourceModeV2): Step {
+    return {
+      name: 'new broadcast',
+      take: async () => {
+        const own = await this.preparation.readOwnRoom();
+        if (!own?.roomId) {
+          Log.w('[LiveController] 开播中止：未取得当前账号的主播房间');
+          throw new Error('The anchor has no room');
+        }
+        if (!this.isWanted) return;
+        const { activeRecord, controlGrant, resultType } = await this.repository.start({
+          roomId: own.roomId,
+          title: this.preparation.title.text.trim() || (own.name?.trim() ?? ''),
+          coverUrl: this.preparation.state.coverUrl?.trim() || (own.coverImg?.trim() ?? ''),
+          category: chosen ?? own.category ?? 0,
+          sourceMode,
+          restartCurrent: intent === 'restart',
+        });
+        if (resultType !== 'CREATED') throw new AskAgain();
+        this.take(activeRecord, controlGrant, true);
+      },
+      undo: (why) => this.giveUp(why),
+    };
+  }
+
+  private takeUp(intent: StartIntent, sourceMode: LiveRecordSourceModeV2): Step {
+    const takeoverConfirmed = intent === 'takeOver';
+    return {
+      name: 'open broadcast',
+      take: async () => {
+        if (!this.room.state.record) await this.ownBroadcast.readAgain();
+        const { record } = this.room.state;
+        if (!record) throw new AskAgain();
+        if (record.sourceMode !== sourceMode)
+          throw new TypeError(
+            sourceMode === 'OBS'
+              ? '当前未结束直播不是 OBS 来源，不能同场切换'
+              : '当前未结束直播为 OBS 来源，不能切换为手机续播',
+          );
+        const { liveRecordId } = record;
+        const answer = await this.repository.continueLive({ liveRecordId, sourceMode, takeoverConfirmed });
+        if (answer.resultType === 'TAKEOVER_CONFIRMATION_REQUIRED') {
+          const { control } = this.room.state;
+          this.room.change('control read', { control, takeoverWanted: true });
+          throw new AskAgain();
+        }
+        this.take(answer.activeRecord, answer.controlGrant, false);
+      },
+      // What has run before goes on, wherever it ran.
+      undo: async () => {
+        if (this.opened?.grant.controlStatus === 'PENDING')
+          await this.repository.cancelTakeover(this.opened.record.liveRecordId);
+      },
+    };
+  }
+
+  private take(record: LiveRuntimeSnapshotV2, grant: LiveControlGrantV2 | null, isCreated: boolean): void {
+    if (!grant) throw new TypeError('手机推流凭据不完整');
+    this.opened = { record, grant };
+    this.ownBroadcast.overtake();
+    this.room.takeRecord(record, isCreated);
+    const { controlStatus: status, controlTokenId: tokenId } = grant;
+    this.room.change('control read', { control: { status, tokenId }, takeoverWanted: false });
+  }
+
+  /** A broadcast that nobody has seen is ended when it isn't wanted; after a failure the anchor may still go on with it. */
+  private async giveUp(why: BrokenOff): Promise<void> {
+    if (why !== 'stopped' || !this.opened) return;
+    const { liveRecordId } = this.opened.record;
+    await this.repository.stop(liveRecordId);
+    this.ownBroadcast.overtake();
+    if (this.room.state.record?.liveRecordId === liveRecordId) this.room.takeRecord(null);
+  }
+
+  private async openCamera(): Promise<void> {
+    if (!(await this.ref.handle(anchorCameraProvider).open())) throw new Error('主播预览初始化失败');
+  }
+
+  private enter(): Step {
+    const { entered } = this.room.state;
+    return {
+      name: 'room',
+      take: () => this.room.change('room entered'),
+      // Who was in there before has only lost the picture.
+      undo: () => this.room.change(entered ? 'push lost' : 'countdown stopped'),
+    };
+  }
+
+  private async awaitCountdown(): Promise<void> {
+    const left = (this.state.countdownEndsAt ?? 0) - clock.now();
+    if (left > 0) await sleep(left, this.life.signal);
+    this.state = { isStarting: true, countdownEndsAt: null };
+  }
+
+  /** A push that doesn't come up is no end: the room stands, and the next return of the line or the app tries again. */
+  private async push(): Promise<void> {
+    const url = this.opened?.grant.mobilePublishCredential?.pushUrl.trim();
+    if (!url) throw new TypeError('手机推流凭据不完整');
+    const engine = this.ref.handle(liveEngineSessionProvider);
+    let result = await engine.startVideoBroadcast(url);
+    if (!result.success && this.isWanted) {
+      await sleep(PUSH_AGAIN_MS, this.life.signal);
+      result = await engine.startVideoBroadcast(url);
+    }
+    if (!this.isWanted) return;
+    this.room.change(result.success ? 'push up' : 'push lost');
+    if (!result.success)
+      this.say(result.message ?? pick('推流启动失败，请重试', 'The stream could not start. Try again.'));
+  }
+
+  private tellEncoder(): void {
+    const { grant } = this.opened as Opened;
+    const credential = grant.obsPublishCredential;
+    if (!credential?.serverUrl.trim() || !credential.streamKey.trim())
+      throw new TypeError('OBS 推流凭据不完整');
+    this.encoder.takeCredentials(credential);
+  }
+
+  private async explain(error: unknown): Promise<StartOutcome> {
+    if (!this.room.isCurrent) return 'settled';
+    const isQuestion = error instanceof AskAgain;
+    if (!isQuestion) {
+      Log.e('[LiveController] Runtime v2 开播失败', error);
+      const words = pick(
+        '开播失败，请稍后重试',
+        'Failed to start the live stream. Please try again shortly.',
+      );
+      this.ref.handle(globalErrorProvider).reportFailure(error, words);
+    }
+    if (!(await this.ownBroadcast.readAgain())) this.ownBroadcast.offer();
+    return isQuestion ? 'askAgain' : 'settled';
+  }
+
+  private say(words: string): void {
+    this.ref.handle(globalErrorProvider).reportError(words);
+  }
+
+  private get isWanted(): boolean {
+    return this.room.isCurrent && !this.life.signal.aborted;
+  }
+
+  private get preparation() {
+    return this.ref.handle(livePreparationProvider);
+  }
+
+  private get encoder() {
+    return this.ref.handle(liveObsPrepublishControllerProvider);
+  }
+
+  private get ownBroadcast() {
+    return this.ref.handle(ownBroadcastProvider);
+  }
+
+  private get repository() {
+    return this.ref.handle(liveRecordRuntimeRepositoryV2Provider);
+  }
+}
+
+export const liveStartProvider = provideController('liveStart', () => new LiveStart(), { keep: 'visit' });

@@ -1,0 +1,165 @@
+import { clock } from '@/core/async/clock';
+import { globalErrorProvider } from '@/core/errors/global-error';
+import { pick } from '@/core/l10n/pick';
+import { Log } from '@/core/log/log';
+import type { StopLiveRecordResultV2 } from '@/core/network/api/live/live-record-runtime-v2-api';
+import { ApiException } from '@/core/network/api-exception';
+import { Controller, provideController } from '@/core/state/provider';
+import { parseBackendDateTime } from '@/core/time/parse-backend-date-time';
+import { liveRecordRuntimeRepositoryV2Provider } from '../../room/data/live-record-runtime-repository-v2';
+import { type Room, roomProvider } from '../../room/state/room';
+import { ownBroadcastProvider } from './own-broadcast';
+import { liveStartProvider } from './start-live';
+
+/** What a broadcast has come to. */
+export interface LiveStopSummary {
+  readonly startedAt: Date | null;
+  readonly endedAt: Date | null;
+  readonly durationMinutes: number;
+  readonly viewerCount: number;
+  readonly newFollowers: number;
+  readonly gifterCount: number;
+  readonly giftIncome: number;
+}
+
+export interface LiveStopState {
+  readonly isStopping: boolean;
+  readonly summary: LiveStopSummary | null;
+}
+
+/** The end of the anchor's broadcast. Until the service has said yes, it is asked again whenever it can be reached. */
+export class LiveStop extends Controller<LiveStopState> {
+  private room!: Room;
+
+  protected override build(): LiveStopState {
+    this.room = this.ref.handle(roomProvider);
+    return { isStopping: false, summary: null };
+  }
+
+  /** `isForced`: the service has ended it already, and only its figures are wanted. */
+  async stop({ isForced = false } = {}): Promise<void> {
+    if (this.state.isStopping) return Log.w('[LiveController] stopLive 忽略：已有停播请求进行中');
+    if (this.ref.handle(liveStartProvider).stop() && !isForced) return;
+    await this.alone(async () => {
+      const { room } = this;
+      if (!room.state.record && !(await this.ownBroadcast.readAgain())) {
+        this.report(
+          pick('直播状态确认失败，请稍后重试', 'Couldn’t check your live stream. Please try again.'),
+        );
+        return;
+      }
+      const id = room.state.record?.liveRecordId;
+      if (!id) return Log.w('[LiveController] stopLive 忽略：服务端不存在未结束记录');
+      const pending = await this.repository.readPendingControl();
+      if (pending?.liveRecordId === id) await this.cancelTakeover(id);
+      else await this.end(id);
+    });
+  }
+
+  /** A stop whose outcome isn't known is given once more. Answers whether the anchor has to wait for it. */
+  async finish(): Promise<boolean> {
+    const { room } = this;
+    const id = await this.repository.readPendingStopRecordId();
+    if (!room.isCurrent || (!id && room.state.stage !== 'anchorStopping')) return false;
+    if (this.state.isStopping) return true;
+    if (!(await this.ownBroadcast.readAgain())) {
+      room.change('stop begun');
+      return true;
+    }
+    const { record, control } = room.state;
+    if (id && record?.liveRecordId === id && control?.status === 'ACTIVE') {
+      await this.alone(() => this.end(id));
+      return true;
+    }
+    await this.repository.clearPendingStopRecordId();
+    this.leaveUncounted();
+    return false;
+  }
+
+  private async alone(work: () => Promise<void>): Promise<void> {
+    this.update((state) => ({ ...state, isStopping: true }));
+    try {
+      await work();
+    } finally {
+      this.update((state) => ({ ...state, isStopping: false }));
+    }
+  }
+
+  private async end(id: string): Promise<void> {
+    const { room } = this;
+    this.ownBroadcast.overtake();
+    room.change('stop begun');
+    try {
+      const result = await this.repository.stop(id);
+      if (result.liveRecordId !== id)
+        throw new Error(`Runtime v2 下播响应场次不匹配: expected=${id} actual=${result.liveRecordId}`);
+      this.state = { isStopping: true, summary: summaryOf(result) };
+      this.settle();
+      Log.i(`[LiveController] Runtime v2 下播完成 recordId=${id}`);
+    } catch (error) {
+      const isRefused = error instanceof ApiException && Boolean(error.code?.trim());
+      if (isRefused && (await this.ownBroadcast.readAgain())) return this.leaveUncounted();
+      Log.e('[LiveController] Runtime v2 下播结果未知，保留原记录与幂等意图用于重试', error);
+      this.report(
+        pick('直播收尾失败，请稍后重试', 'Couldn’t finish ending the stream. Please try again.'),
+        error,
+      );
+    }
+  }
+
+  /** This phone has nothing to end: either nobody has, and there are no figures, or another device goes on. */
+  private leaveUncounted(): void {
+    if (!this.room.state.record) return this.room.change('stop counted');
+    this.room.change('summary left');
+    this.ownBroadcast.offer();
+  }
+
+  private settle(): void {
+    this.ownBroadcast.overtake();
+    this.room.takeRecord(null);
+    this.room.change('stop counted');
+  }
+
+  /** The other phone goes on as if nothing had been. */
+  private async cancelTakeover(id: string): Promise<void> {
+    try {
+      const { cancelled } = await this.repository.cancelTakeover(id);
+      if (cancelled) this.room.change('countdown stopped');
+      await this.ownBroadcast.readAgain();
+      if (!cancelled && this.room.state.control?.status === 'ACTIVE')
+        this.report(
+          pick(
+            '接管已经生效，如需下播请再次确认',
+            'This phone has taken over. Confirm again to end the stream.',
+          ),
+        );
+    } catch (error) {
+      Log.w('[LiveController] Runtime v2 取消候选接管失败，保留候选上下文', error);
+      this.report(pick('取消接管失败，请稍后重试', 'Couldn’t cancel taking over. Please try again.'), error);
+    }
+  }
+
+  private report(words: string, error?: unknown): void {
+    this.ref.handle(globalErrorProvider).reportError(words, error);
+  }
+
+  private get ownBroadcast() {
+    return this.ref.handle(ownBroadcastProvider);
+  }
+
+  private get repository() {
+    return this.ref.handle(liveRecordRuntimeRepositoryV2Provider);
+  }
+}
+
+function summaryOf({ summary, endedAt }: StopLiveRecordResultV2): LiveStopSummary {
+  const { publishedAt, liveDurationSeconds, ...figures } = summary;
+  return {
+    ...figures,
+    startedAt: parseBackendDateTime(publishedAt),
+    endedAt: parseBackendDateTime(endedAt) ?? new Date(clock.now()),
+    durationMinutes: Math.floor(liveDurationSeconds / 60),
+  };
+}
+
+export const liveStopProvider = provideController('liveStop', () => new LiveStop(), { keep: 'visit' });
