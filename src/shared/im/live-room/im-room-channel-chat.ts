@@ -166,7 +166,7 @@ export class ImRoomChannelChat {
   private hearText(bound: Bound, text: ImRoomTextMessage, isOld: boolean): void {
     const isOfBroadcast = text.liveRecordId
       ? text.liveRecordId === bound.liveRecordId
-      : isStaff(text.viewerMeta);
+      : text.isFromService && isStaff(text.viewerMeta);
     if (!isOfBroadcast || !isFirst(bound, text.dedupeKey)) return;
     if (!isOld || !bound.onHistoryBatch) return bound.onText?.(text);
     bound.history.push(text);

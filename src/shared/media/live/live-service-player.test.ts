@@ -18,7 +18,7 @@ beforeEach(() => {
   host = new FakeMediaHost();
   player = new LiveServicePlayer(host.bridge);
   told = [];
-  player.setLifecycleCallback((state, code) => told.push([state, code ?? ''].join(' ').trim()));
+  player.news.callback = (state, code) => told.push([state, code ?? ''].join(' ').trim());
 });
 afterEach(() => clock.restore());
 

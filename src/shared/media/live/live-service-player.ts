@@ -7,33 +7,31 @@ import { isJsonObject, type JsonObject } from '@/core/json/json-object';
 import { Log } from '@/core/log/log';
 import { nativeViewsChannel } from '@/host/channels/native-views';
 import type { HostBridge } from '@/host/host-bridge';
+import { AudiencePullNews } from './audience-pull-lifecycle';
 import { failed, type LiveMediaResult, succeeded, superseded } from './live-media-result';
 import { isSameSource } from './live-playback-source';
 import { act, LiveServicePlayerContinuity } from './live-service-player-continuity';
 import { codeOf, codeText, failureText, logFailure, SUCCESS } from './native-code';
 import { pullUrlExpiry } from './pull-url-expiry';
+import { RecoveryConfirmation } from './recovery-confirmation';
 import { V2TXLivePlayer, type V2TXLivePlayerListenerType } from './v2-tx-live-player';
 
 const MOST_CALL_MS = 2000;
 const MOST_START_MS = 8000;
 const FIRST_PICTURE_MS = 8000;
 const NEXT_PICTURE_MS = 4000;
-const CONFIRMATION_MS = 4000;
 /** The view has its final size only some moments after the stream began. */
 const BIND_AGAIN_MS = 80;
 const CACHE_SECONDS = 1;
 const weakNetworkCodes: readonly number[] = [2202, 4210];
 const recoverableCodes: readonly number[] = [-12, -16];
 
-/** `recovering` asks the room to start again from the edge; `terminated` comes once in a session. */
-export type AudiencePullLifecycle = 'playing' | 'recovering' | 'terminated';
-export type AudiencePullLifecycleCallback = (state: AudiencePullLifecycle, code: number | null) => void;
-
 /**
  * The viewer's side: one stream in one view. It keeps the last picture while a stream is changed or comes back, notices
  * when nothing moves any more, and tells how the pull is doing. What to do about it is decided by the room.
  */
 export class LiveServicePlayer {
+  readonly news = new AudiencePullNews();
   readonly continuity = new LiveServicePlayerContinuity(() => this.player);
   private player: V2TXLivePlayer | null = null;
   private creation: Promise<V2TXLivePlayer> | null = null;
@@ -72,23 +70,9 @@ export class LiveServicePlayer {
 
   private probe: Cancel | null = null;
   private lease: Cancel | null = null;
-  /** Runs while a recovery is being confirmed; `isConfirmed` once it has run. */
-  private confirmation: Cancel | null = null;
-  private isConfirmed = false;
-
-  private lifecycleCallback: AudiencePullLifecycleCallback | null = null;
-  private terminatedCallback: ((code: number | null) => void) | null = null;
-  private lastTold: AudiencePullLifecycle | null = null;
+  private readonly confirmation = new RecoveryConfirmation();
 
   constructor(private readonly bridge: HostBridge) {}
-
-  setLifecycleCallback(callback: AudiencePullLifecycleCallback | null): void {
-    this.lifecycleCallback = callback;
-  }
-
-  setTerminatedCallback(callback: ((code: number | null) => void) | null): void {
-    this.terminatedCallback = callback;
-  }
 
   /** Joins a pull of the same stream that runs. `fromEdge`: begins anew at the newest picture, whatever runs. */
   start(url: string, fromEdge = false): Promise<LiveMediaResult> {
@@ -422,7 +406,7 @@ export class LiveServicePlayer {
     const event = isJsonObject(params) ? params : {};
     switch (type) {
       case 'onVideoLoading':
-        this.clearConfirmation();
+        this.confirmation.clear();
         void this.continuity.freeze();
         return this.armProbe();
       case 'onAudioLoading':
@@ -443,7 +427,7 @@ export class LiveServicePlayer {
       (key) => Number(event[key]) || 0,
     ) as [number, number, number];
     const isFromNetwork = netSpeed >= 1 && videoBitrate >= 1;
-    if (this.isRecovering && !isFromNetwork) this.clearConfirmation();
+    if (this.isRecovering && !isFromNetwork) this.confirmation.clear();
     if (videoBitrate > 0 || fps >= 1) this.progress(isFromNetwork);
   }
 
@@ -457,7 +441,7 @@ export class LiveServicePlayer {
     this.hasEarlyProgress = false;
     if (!this.isStarted || this.isTerminated) return;
     this.hasError = true;
-    this.clearConfirmation();
+    this.confirmation.clear();
     void this.continuity.freeze();
     if (recoverableCodes.includes(code)) {
       this.markEdgeRestart();
@@ -481,26 +465,10 @@ export class LiveServicePlayer {
     } else if (isFromNetwork) {
       this.clearProbe();
       this.armProbe();
-      this.confirmRecovery();
-    }
-  }
-
-  private confirmRecovery(): void {
-    if (this.isConfirmed) {
-      this.clearConfirmation();
+      if (!this.confirmation.confirm()) return;
       this.isRecovering = false;
       this.notifyPlaying();
-    } else {
-      this.confirmation ??= clock.after(CONFIRMATION_MS, () => {
-        this.isConfirmed = true;
-      });
     }
-  }
-
-  private clearConfirmation(): void {
-    this.confirmation?.();
-    this.confirmation = null;
-    this.isConfirmed = false;
   }
 
   private enterRecovery(): void {
@@ -508,7 +476,7 @@ export class LiveServicePlayer {
   }
 
   private leaveRecovery(): void {
-    this.clearConfirmation();
+    this.confirmation.clear();
     this.isRecovering = false;
     this.isCovered = false;
   }
@@ -517,7 +485,7 @@ export class LiveServicePlayer {
     if (!this.isStarted) return;
     this.needsEdgeRestart = true;
     this.enterRecovery();
-    this.clearConfirmation();
+    this.confirmation.clear();
     void this.continuity.freeze();
   }
 
@@ -559,7 +527,7 @@ export class LiveServicePlayer {
 
   private beginSession(): void {
     this.session = ++this.sessions;
-    this.lastTold = null;
+    this.news.begin();
     this.resetProgress();
   }
 
@@ -570,7 +538,7 @@ export class LiveServicePlayer {
 
   private clearTimers(): void {
     this.clearProbe();
-    this.clearConfirmation();
+    this.confirmation.clear();
     this.lease?.();
     this.lease = null;
   }
@@ -600,26 +568,17 @@ export class LiveServicePlayer {
   private showPlaying(): void {
     this.isCovered = false;
     this.continuity.setAvailable(true);
-    this.tell('playing', null);
+    this.news.tell('playing', null);
   }
 
   private notifyRecovering(code: number | null = null): void {
-    if (this.session !== null && !this.isTerminated) this.tell('recovering', code);
+    if (this.session !== null && !this.isTerminated) this.news.tell('recovering', code);
   }
 
   private terminate(code: number): void {
     this.isTerminated = true;
     this.clearProbe();
-    this.tell('terminated', code);
-  }
-
-  private tell(state: AudiencePullLifecycle, code: number | null): void {
-    if (state === this.lastTold) return;
-    this.lastTold = state;
-    queueMicrotask(() => {
-      this.lifecycleCallback?.(state, code);
-      if (state === 'terminated') this.terminatedCallback?.(code);
-    });
+    this.news.tell('terminated', code);
   }
 }
 

@@ -4,6 +4,7 @@ import { preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { type HostBridge, hostBridgeProvider } from '@/host/host-bridge';
 import { packageInfoProvider } from '@/shared/device/package-info';
 import { type BeautyPipelineReadiness, LiveServiceBeauty } from '../beauty/live-service-beauty';
+import type { AudiencePullLifecycleCallback } from './audience-pull-lifecycle';
 import type { LiveAnchorVideoProfile, LiveVideoQualityLevel } from './live-anchor-video-profile';
 import type { LiveBeautyEffectId } from './live-beauty-effect-id';
 import { failed, type LiveMediaResult } from './live-media-result';
@@ -12,7 +13,7 @@ import type {
   LivePushMediaStats,
   LivePushQualityEvent,
 } from './live-push-events';
-import { type AudiencePullLifecycleCallback, LiveServicePlayer } from './live-service-player';
+import { LiveServicePlayer } from './live-service-player';
 import { LiveServicePusher } from './live-service-pusher';
 
 /** Which version of the app has put the beauty engine's resources in place. */
@@ -144,11 +145,11 @@ export class LiveService {
   }
 
   setAudiencePullTerminatedCallback(callback: ((code: number | null) => void) | null): void {
-    this.player.setTerminatedCallback(callback);
+    this.player.news.terminatedCallback = callback;
   }
 
   setAudiencePullLifecycleCallback(callback: AudiencePullLifecycleCallback | null): void {
-    this.player.setLifecycleCallback(callback);
+    this.player.news.callback = callback;
   }
 
   setAudiencePictureInPictureEnabled(enable: boolean): Promise<LiveMediaResult> {

@@ -1,7 +1,4 @@
-import { type Cancel, clock } from '@/core/async/clock';
-import { type Deferred, deferred } from '@/core/async/deferred';
 import { EventStream } from '@/core/async/event-stream';
-import { sleep } from '@/core/async/sleep';
 import type { JsonObject } from '@/core/json/json-object';
 import { type AppLifecycleState, appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
 import { Log } from '@/core/log/log';
@@ -10,12 +7,17 @@ import { vodSdkChannel } from '@/host/channels/vod-sdk';
 import { type HostBridge, hostBridgeProvider } from '@/host/host-bridge';
 import { type ScreenAwake, screenAwakeProvider } from '@/shared/device/screen-awake';
 import { failureText } from '../live/native-code';
+import { meaningOf } from './vod-event-meaning';
 import {
-  defaultSubtitles,
-  type VodPlaySource,
-  type VodPreloadRequest,
-  type VodSubtitleSource,
-} from './vod-play-source';
+  addSubtitles,
+  attempt,
+  bindView,
+  configure,
+  disposeNative,
+  leaveView,
+  selectSubtitles,
+} from './vod-native-steps';
+import type { VodPlaySource, VodPreloadRequest } from './vod-play-source';
 import {
   changes,
   initialState,
@@ -26,81 +28,28 @@ import {
 } from './vod-playback-state';
 import type { VodPlayerController } from './vod-player-controller';
 import { automaticQuality, readQualities } from './vod-quality-option';
+import { VodRecoveryPlaybackConfirmation } from './vod-recovery-playback-confirmation';
 import { checkSource } from './vod-source-check';
+import {
+  failed,
+  newViewing,
+  succeeded,
+  type VodNativeSession,
+  type VodOperationResult,
+  type VodPlaybackRestartMode,
+  type VodRequest,
+  type VodViewing,
+} from './vod-viewing';
 
 const CACHE_FOLDER = 'morvanevo_vod_cache';
 const MOST_CACHE_MB = 500;
 const QUIET_LOG = 5;
 const PRELOAD_MB = 3;
-const CONFIRMATION_MS = 6000;
-/** So long a view needs until its picture can be taken over. */
-const VIEW_REST_MS = 160;
-
-/** How an operation on a film ended. It never fails in any other way. */
-export interface VodOperationResult {
-  readonly success: boolean;
-  readonly message: string | null;
-}
-
-const succeeded: VodOperationResult = { success: true, message: null };
-const failed = (message: string): VodOperationResult => ({ success: false, message });
-
-/** `preserveFrame` keeps the last picture while a film comes back after a fault. */
-type RestartMode = 'preserveFrame' | 'terminal';
-
-interface Request {
-  readonly source: VodPlaySource;
-  readonly startPosition: number;
-  readonly isVisible: boolean;
-  readonly mode: RestartMode;
-}
-
-/** The host's player in its view. */
-interface Session {
-  readonly native: VodPlayerController;
-  viewId: number;
-  /** Raised by every start: what an earlier one still does is late. */
-  serial: number;
-  qualitiesReadFor: number;
-  subtitles: readonly VodSubtitleSource[];
-  hasSubtitles: boolean;
-  readonly stopHearing: readonly (() => void)[];
-}
-
-interface Confirmation {
-  readonly session: Session;
-  readonly serial: number;
-  readonly operation: number;
-  readonly end: Deferred<VodOperationResult>;
-  readonly cancelTimer: Cancel;
-}
-
-/** All that belongs to one player on the screen. */
-interface Viewing {
-  readonly token: VodViewToken;
-  state: VodPlaybackState;
-  session: Session | null;
-  /** Raised by every command: a step of an earlier one gives up. */
-  operation: number;
-  /** What was asked for last. */
-  request: Request | null;
-  /** It waits for a player. */
-  isPending: boolean;
-  pendingSeek: number | null;
-  rate: number;
-  isDisposed: boolean;
-  release: Promise<void> | null;
-  recovery: Promise<VodOperationResult> | null;
-  confirmation: Confirmation | null;
-  /** The app has paused it and will let it go on. */
-  isPausedByApp: boolean;
-  letScreenSleep: (() => void) | null;
-}
 
 /** Plays encrypted films, several at once: each player on the screen has a token, a state and a life of its own. */
 export class VodService {
   private readonly states = new EventStream<VodPlaybackState>();
-  private readonly viewings = new Map<VodViewToken, Viewing>();
+  private readonly viewings = new Map<VodViewToken, VodViewing>();
   private ready: Promise<void> | null = null;
   private count = 0;
 
@@ -117,22 +66,7 @@ export class VodService {
 
   createViewController(): VodViewToken {
     const token = { name: `VodViewToken#${++this.count}` };
-    const viewing: Viewing = {
-      token,
-      state: initialState(token),
-      session: null,
-      operation: 0,
-      request: null,
-      isPending: false,
-      pendingSeek: null,
-      rate: 1,
-      isDisposed: false,
-      release: null,
-      recovery: null,
-      confirmation: null,
-      isPausedByApp: false,
-      letScreenSleep: null,
-    };
+    const viewing = newViewing(token);
     this.viewings.set(token, viewing);
     Log.d(`[VodService] createViewController token=${token.name}`);
     this.states.emit(viewing.state);
@@ -189,7 +123,7 @@ export class VodService {
       if (!viewing.session) return failed('点播播放器原生会话未就绪');
       const operation = this.begin(viewing, 'recoverPlayback');
       const isVisible = viewing.request?.isVisible ?? true;
-      const request: Request = { source, startPosition, isVisible, mode: 'preserveFrame' };
+      const request: VodRequest = { source, startPosition, isVisible, mode: 'preserveFrame' };
       const recovery = this.start(viewing, request, operation).finally(() => {
         if (viewing.recovery === recovery) viewing.recovery = null;
       });
@@ -231,7 +165,7 @@ export class VodService {
         isPlaying: false,
         isBuffering: false,
       });
-      if (viewing.session) return this.call('pause 失败', () => viewing.session?.native.pause());
+      if (viewing.session) return attempt('pause 失败', () => viewing.session?.native.pause());
       if (!viewing.request) return failed('点播播放器未初始化');
       Log.d(
         `[VodService] pause 请求已登记，无原生 controller token=${token.name} visiblePlayback=${isVisible}`,
@@ -249,7 +183,7 @@ export class VodService {
       // It was paused before it had a player, so there is nothing yet to go on with.
       if (session && session.serial === 0 && request) return this.start(viewing, request, operation);
       if (session) {
-        const result = await this.call('resume 失败', () => session.native.resume());
+        const result = await attempt('resume 失败', () => session.native.resume());
         if (!result.success || operation !== viewing.operation) return result;
         await this.seekPending(viewing, session, 'resume');
         this.change(viewing, { ...changes.recovered, isPlaying: true });
@@ -298,7 +232,7 @@ export class VodService {
         return succeeded;
       }
       viewing.pendingSeek = null;
-      const result = await this.call('seek 失败', () => session.native.seek(position));
+      const result = await attempt('seek 失败', () => session.native.seek(position));
       if (result.success) this.change(viewing, { position, isCompleted: false });
       return result;
     });
@@ -309,7 +243,7 @@ export class VodService {
       if (!(rate > 0)) return succeeded;
       viewing.rate = rate;
       return viewing.session
-        ? this.call('setRate 失败', () => viewing.session?.native.setRate(rate))
+        ? attempt('setRate 失败', () => viewing.session?.native.setRate(rate))
         : succeeded;
     });
   }
@@ -347,7 +281,7 @@ export class VodService {
       const { serial } = session;
       this.change(viewing, { isSwitchingQuality: true });
       let now = index;
-      const result = await this.call('清晰度切换失败', async () => {
+      const result = await attempt('清晰度切换失败', async () => {
         await session.native.setBitrateIndex(index);
         now = await session.native.getBitrateIndex();
       });
@@ -370,15 +304,15 @@ export class VodService {
     viewId: number,
   ): Promise<void> {
     const viewing = this.viewings.get(token);
-    if (!viewing) return this.disposeNative(native, 'attachAfterDispose');
+    if (!viewing) return disposeNative(native, 'attachAfterDispose');
     if (viewing.session?.native === native) {
       viewing.session.viewId = viewId;
-      await this.bindView(viewing.session, 'reattach');
+      await bindView(viewing.session, 'reattach');
       return;
     }
     await this.release(viewing, 'replace');
-    if (viewing.isDisposed) return this.disposeNative(native, 'attachAfterDispose');
-    const session: Session = {
+    if (viewing.isDisposed) return disposeNative(native, 'attachAfterDispose');
+    const session: VodNativeSession = {
       native,
       viewId,
       serial: 0,
@@ -391,8 +325,8 @@ export class VodService {
       ],
     };
     viewing.session = session;
-    await this.bindView(session, 'attach');
-    if (viewing.rate !== 1) await this.call('setRate 失败', () => native.setRate(viewing.rate));
+    await bindView(session, 'attach');
+    if (viewing.rate !== 1) await attempt('setRate 失败', () => native.setRate(viewing.rate));
     await this.replay(viewing);
   }
 
@@ -406,11 +340,7 @@ export class VodService {
   async releaseNativeController(token: VodViewToken, native: VodPlayerController): Promise<void> {
     const viewing = this.viewings.get(token);
     if (viewing?.session?.native === native) await this.release(viewing, 'release');
-    else
-      await this.disposeNative(
-        native,
-        viewing?.session ? 'releaseStaleNative' : 'releaseNativeWithoutSession',
-      );
+    else await disposeNative(native, viewing?.session ? 'releaseStaleNative' : 'releaseNativeWithoutSession');
   }
 
   /** Films rest while the app is away, and those that played go on when it is back. */
@@ -441,30 +371,20 @@ export class VodService {
   /** Runs an operation on a token that still lives. */
   private async act(
     token: VodViewToken,
-    run: (viewing: Viewing) => VodOperationResult | Promise<VodOperationResult>,
+    run: (viewing: VodViewing) => VodOperationResult | Promise<VodOperationResult>,
   ): Promise<VodOperationResult> {
     const viewing = this.viewings.get(token);
     return viewing ? run(viewing) : failed('点播播放器会话已释放');
   }
 
   /** Makes every earlier operation a late one. */
-  private begin(viewing: Viewing, reason: string): number {
+  private begin(viewing: VodViewing, reason: string): number {
     this.cancelConfirmation(viewing, reason);
     viewing.recovery = null;
     return ++viewing.operation;
   }
 
-  private async call(name: string, run: () => unknown): Promise<VodOperationResult> {
-    try {
-      await run();
-      return succeeded;
-    } catch (error) {
-      Log.w(`[VodService] ${name} ${failureText(error)}`);
-      return failed(failureText(error));
-    }
-  }
-
-  private change(viewing: Viewing, change: StateChange): void {
+  private change(viewing: VodViewing, change: StateChange): void {
     if (viewing.isDisposed) return;
     viewing.state = { ...viewing.state, ...change };
     this.states.emit(viewing.state);
@@ -477,7 +397,7 @@ export class VodService {
     );
   }
 
-  private keepAwake(viewing: Viewing, isAwake: boolean, reason: string): void {
+  private keepAwake(viewing: VodViewing, isAwake: boolean, reason: string): void {
     if (isAwake === (viewing.letScreenSleep !== null)) return;
     Log.d(`[VodService] 屏幕常亮 ${isAwake ? '已启用' : '已关闭'} ${reason}`);
     viewing.letScreenSleep?.();
@@ -488,7 +408,11 @@ export class VodService {
       : null;
   }
 
-  private async start(viewing: Viewing, request: Request, operation: number): Promise<VodOperationResult> {
+  private async start(
+    viewing: VodViewing,
+    request: VodRequest,
+    operation: number,
+  ): Promise<VodOperationResult> {
     const { source: given, startPosition, isVisible, mode } = request;
     viewing.request = request;
     viewing.pendingSeek = startPosition > 0 ? startPosition : null;
@@ -526,7 +450,7 @@ export class VodService {
     }
     if (hasHistory) await this.stopNative(viewing, session, mode, 'playBeforeStart', operation);
     if (!isCurrent('afterStop')) return succeeded;
-    if (!isRecovery && !(await this.bindView(session, 'playBeforeStart'))) {
+    if (!isRecovery && !(await bindView(session, 'playBeforeStart'))) {
       // The view has gone. The next one begins with this film.
       viewing.isPending = true;
       return succeeded;
@@ -539,18 +463,11 @@ export class VodService {
         : { ...initialState(token), position: Math.max(0, startPosition) },
     );
 
-    try {
-      await native.configure();
-      Log.d(
-        `[VodService] Android SimpleAES 配置完成 token=${token.name} serial=${serial} viewId=${session.viewId}`,
-      );
-    } catch (error) {
-      Log.d(`[VodService] 播放配置未完成 ${failureText(error)}`);
-    }
+    await configure(token, session);
     if (!isCurrent('afterConfig')) return succeeded;
-    if (viewing.rate !== 1) await this.call('setRate 失败', () => native.setRate(viewing.rate));
+    if (viewing.rate !== 1) await attempt('setRate 失败', () => native.setRate(viewing.rate));
     if (!isCurrent('afterRate')) return succeeded;
-    await this.addSubtitles(token, session);
+    await addSubtitles(token, session);
     if (!isCurrent('afterAddSubtitles')) return succeeded;
 
     const confirmation = isRecovery ? this.armConfirmation(viewing, session, operation) : null;
@@ -568,11 +485,11 @@ export class VodService {
       );
       return failed(text);
     }
-    if (!isCurrent('afterStart')) this.cancelConfirmation(viewing, 'staleAfterStart', confirmation);
-    return confirmation ? confirmation.end.promise : succeeded;
+    if (!isCurrent('afterStart')) confirmation?.cancel('staleAfterStart');
+    return confirmation ? confirmation.result : succeeded;
   }
 
-  private isNow(viewing: Viewing, session: Session, serial: number, stage: string): boolean {
+  private isNow(viewing: VodViewing, session: VodNativeSession, serial: number, stage: string): boolean {
     if (session === viewing.session && serial === session.serial) return true;
     Log.d(
       `[VodService] play 请求已过期 token=${viewing.token.name} serial=${serial} currentSerial=${viewing.session?.serial} stage=${stage}`,
@@ -580,60 +497,21 @@ export class VodService {
     return false;
   }
 
-  private async bindView({ native, viewId }: Session, reason: string): Promise<boolean> {
-    const { success } = await this.call(`setPlayerView 失败 reason=${reason}`, () =>
-      native.setPlayerView(viewId),
-    );
-    return success;
-  }
-
+  /** `reason` is for the log. */
   private async stopNative(
-    viewing: Viewing,
-    { native, viewId }: Session,
-    mode: RestartMode,
+    { token, operation: now }: VodViewing,
+    session: VodNativeSession,
+    mode: VodPlaybackRestartMode,
     reason: string,
     operation: number,
   ): Promise<void> {
-    const { token } = viewing;
     const isTerminal = mode === 'terminal';
-    await this.call('stop 失败', () => native.stop(isTerminal));
+    await attempt('stop 失败', () => session.native.stop(isTerminal));
     Log.d(`[VodService] native stop 完成 token=${token.name} reason=${reason} restartMode=${mode}`);
-    if (!isTerminal || operation !== viewing.operation) return;
-    try {
-      await native.leaveView();
-      Log.d(`[VodService] Android renderView 已解绑 token=${token.name} viewId=${viewId} reason=${reason}`);
-    } catch (error) {
-      Log.d(`[VodService] renderView 解绑未完成 ${failureText(error)}`);
-    }
-    await sleep(VIEW_REST_MS);
+    if (isTerminal && operation === now) await leaveView(token, session);
   }
 
-  private async addSubtitles({ name: token }: VodViewToken, { native, subtitles }: Session): Promise<void> {
-    for (const [at, { url, name, mimeType }] of subtitles.entries()) {
-      try {
-        await native.addSubtitleSource(url, name, mimeType);
-        Log.d(`[VodService] 外挂字幕已添加 token=${token} #${at + 1} name=${name} url=${url.split('?')[0]}`);
-      } catch (error) {
-        Log.w(
-          `[VodService] 外挂字幕添加失败，已降级无字幕播放 token=${token} name=${name} ${failureText(error)}`,
-        );
-      }
-    }
-  }
-
-  private async selectSubtitles({ name: token }: VodViewToken, session: Session): Promise<void> {
-    const source = defaultSubtitles(session.subtitles);
-    if (!source) return;
-    try {
-      session.hasSubtitles = await session.native.selectSubtitles(source.name);
-    } catch (error) {
-      Log.w(
-        `[VodService] 默认字幕选择失败，已降级无字幕播放 token=${token} name=${source.name} ${failureText(error)}`,
-      );
-    }
-  }
-
-  private async seekPending(viewing: Viewing, session: Session, reason: string): Promise<void> {
+  private async seekPending(viewing: VodViewing, session: VodNativeSession, reason: string): Promise<void> {
     const { token, pendingSeek: position } = viewing;
     if (!position || position <= 0) return;
     viewing.pendingSeek = null;
@@ -646,79 +524,21 @@ export class VodService {
     }
   }
 
-  private hear(viewing: Viewing, session: Session, event: JsonObject): void {
+  private hear(viewing: VodViewing, session: VodNativeSession, event: JsonObject): void {
     if (session !== viewing.session) return;
     const { token } = viewing;
-    const code = Number(event.event);
-    switch (code) {
-      case 2003:
-      case 2033:
-        Log.d(`[VodService] 收到首帧事件 token=${token.name}`);
-        this.change(viewing, { ...changes.recovered, ...playing, hasRenderedFirstFrame: true });
-        this.confirm(viewing, 'firstFrame');
-        if (session.serial !== session.qualitiesReadFor) void this.refreshQualities(token);
-        return void this.seekPending(viewing, session, 'firstFrame');
-      case 2004:
-        Log.d(`[VodService] 收到 PLAY_BEGIN token=${token.name}`);
-        this.change(viewing, { ...changes.recovered, ...playing });
-        this.confirm(viewing, 'playBegin');
-        return void this.seekPending(viewing, session, 'playBegin');
-      case 2005:
-        return this.progress(viewing, event);
-      case 2006:
-        Log.d(`[VodService] 收到播放结束事件 token=${token.name}`);
-        this.confirm(viewing, 'playEnd', '点播恢复期间收到播放结束事件');
-        return this.change(viewing, changes.ended(viewing.state));
-      case 2007:
-        return this.change(viewing, { isBuffering: true });
-      case 2014:
-        Log.d(`[VodService] 收到加载结束事件 token=${token.name}`);
-        this.change(viewing, { isBuffering: false });
-        return this.confirm(viewing, 'loadingEnd');
-      case 2103:
-        Log.w(`[VodService] SDK 开始自动重连 token=${token.name}`);
-        return this.change(viewing, changes.reconnecting);
-      case 2013:
-        return void this.selectSubtitles(token, session);
-      case 601:
-        if (session.hasSubtitles)
-          this.change(viewing, { subtitleText: String(event.subtitleData ?? '') || null });
-        return;
-      default:
-        if (code < 0) this.fail(viewing, code, event);
-    }
+    const { change, signal, canSeek, isPrepared, subtitle, note } = meaningOf(event, viewing.state);
+    if (note) Log.d(`[VodService] ${note} token=${token.name}`);
+    if (change) this.change(viewing, change);
+    if (signal) this.confirm(viewing, signal.name, signal.failure);
+    if (isPrepared) void selectSubtitles(token, session);
+    if (subtitle !== undefined && session.hasSubtitles) this.change(viewing, { subtitleText: subtitle });
+    if (canSeek === 'firstFrame' && session.serial !== session.qualitiesReadFor)
+      void this.refreshQualities(token);
+    if (canSeek) void this.seekPending(viewing, session, canSeek);
   }
 
-  private progress(viewing: Viewing, event: JsonObject): void {
-    const milliseconds = (key: string, unit: number) => Math.round((Number(event[key]) || 0) * unit);
-    const position = milliseconds('EVT_PLAY_PROGRESS', 1000);
-    const bufferedPosition = milliseconds('EVT_PLAYABLE_DURATION_MS', 1);
-    this.change(viewing, {
-      ...(isInterrupted(viewing.state) && changes.recovered),
-      ...playing,
-      position,
-      duration: milliseconds('EVT_PLAY_DURATION', 1000),
-      bufferedPosition,
-    });
-    if (position > 0 || bufferedPosition > 0) this.confirm(viewing, 'playProgress');
-  }
-
-  private fail(viewing: Viewing, code: number, event: JsonObject): void {
-    const { name } = viewing.token;
-    const said = failureText(String(event.EVT_MSG ?? '')).trim();
-    const message = said || failureTexts[code] || `点播播放器错误(${code})`;
-    const kind = recoverableKinds[code];
-    if (kind) {
-      Log.w(`[VodService] 可恢复播放失败 evt=${code} kind=${kind} token=${name}`);
-      this.change(viewing, changes.recoverableFailure(kind));
-      return this.confirm(viewing, `recoverableError:${code}`, message);
-    }
-    Log.e(`[VodService] 播放错误 evt=${code} msg=${message}`);
-    this.confirm(viewing, `terminalError:${code}`, message);
-    this.change(viewing, changes.terminalFailure(message));
-  }
-
-  private readSize(viewing: Viewing, session: Session, status: JsonObject): void {
+  private readSize(viewing: VodViewing, session: VodNativeSession, status: JsonObject): void {
     if (session !== viewing.session || viewing.state.videoAspectRatio !== null) return;
     const [width, height] = [Number(status.VIDEO_WIDTH), Number(status.VIDEO_HEIGHT)];
     if (!(width > 0 && height > 0)) return;
@@ -726,52 +546,36 @@ export class VodService {
     this.change(viewing, { videoAspectRatio: width / height });
   }
 
-  /** A film that came back has to show it within some seconds. */
-  private armConfirmation(viewing: Viewing, session: Session, operation: number): Confirmation {
+  private armConfirmation(
+    viewing: VodViewing,
+    session: VodNativeSession,
+    operation: number,
+  ): VodRecoveryPlaybackConfirmation {
     this.cancelConfirmation(viewing, 'replaceRecoveryConfirmation');
-    const { serial } = session;
-    const cancelTimer = clock.after(CONFIRMATION_MS, () => {
-      if (viewing.confirmation !== confirmation) return;
-      viewing.confirmation = null;
-      const isCurrent = session === viewing.session && operation === viewing.operation;
-      Log.w(
-        `[VodService] 保帧恢复起播确认超时 token=${viewing.token.name} serial=${serial} current=${isCurrent}`,
-      );
-      const { failureKind } = viewing.state;
-      if (isCurrent)
-        this.change(viewing, changes.recoverableFailure(failureKind === 'source' ? 'source' : 'network'));
-      confirmation.end.resolve(failed('点播恢复等待当前会话起播确认超时'));
+    const confirmation = new VodRecoveryPlaybackConfirmation(viewing.token, session, () => {
+      if (viewing.confirmation === confirmation) viewing.confirmation = null;
+      if (operation !== viewing.operation || !confirmation.isFor(viewing.session)) return;
+      const kind = viewing.state.failureKind === 'source' ? 'source' : 'network';
+      this.change(viewing, changes.recoverableFailure(kind));
     });
-    const confirmation: Confirmation = { session, serial, operation, end: deferred(), cancelTimer };
     viewing.confirmation = confirmation;
     return confirmation;
   }
 
-  /** `failure`: why the film didn't come back. */
-  private confirm(viewing: Viewing, signal: string, failure: string | null = null): void {
-    const { confirmation, session, token } = viewing;
-    if (!confirmation || confirmation.session !== session || confirmation.serial !== session.serial) return;
+  private confirm(viewing: VodViewing, signal: string, failure: string | null = null): void {
+    const { confirmation, session } = viewing;
+    if (!confirmation?.isFor(session)) return;
     viewing.confirmation = null;
-    confirmation.cancelTimer();
-    Log.d(
-      `[VodService] 保帧恢复收到起播确认 token=${token.name} serial=${confirmation.serial} signal=${signal} success=${!failure}`,
-    );
-    confirmation.end.resolve(failure ? failed(failure) : succeeded);
+    confirmation.settle(signal, failure);
   }
 
-  private cancelConfirmation(viewing: Viewing, reason: string, only = viewing.confirmation): void {
-    const { confirmation } = viewing;
-    if (!confirmation || confirmation !== only) return;
+  private cancelConfirmation(viewing: VodViewing, reason: string): void {
+    viewing.confirmation?.cancel(reason);
     viewing.confirmation = null;
-    confirmation.cancelTimer();
-    Log.d(
-      `[VodService] 保帧恢复起播确认已取消 token=${viewing.token.name} serial=${confirmation.serial} reason=${reason}`,
-    );
-    confirmation.end.resolve(failed(`点播恢复已取消: ${reason}`));
   }
 
   /** What was asked for before there was a player, or what the player before this one played. */
-  private async replay(viewing: Viewing): Promise<void> {
+  private async replay(viewing: VodViewing): Promise<void> {
     const { request, isPending, state, token } = viewing;
     if (!request || !(isPending || state.isPlaying || state.isBuffering)) return;
     const { source, isVisible, mode } = request;
@@ -784,7 +588,7 @@ export class VodService {
   }
 
   /** `isOver`: the player has no other use. */
-  private release(viewing: Viewing, reason: string, isOver = true): Promise<void> {
+  private release(viewing: VodViewing, reason: string, isOver = true): Promise<void> {
     const { session, token } = viewing;
     if (viewing.release) Log.d(`[VodService] 复用进行中的释放流程 token=${token.name}`);
     if (viewing.release || !session) return viewing.release ?? Promise.resolve();
@@ -793,8 +597,8 @@ export class VodService {
     this.cancelConfirmation(viewing, reason);
     for (const stop of session.stopHearing) stop();
     const run = async () => {
-      await this.call('stop 失败', () => session.native.stop(true));
-      if (isOver) await this.disposeNative(session.native, reason);
+      await attempt('stop 失败', () => session.native.stop(true));
+      if (isOver) await disposeNative(session.native, reason);
     };
     const release = run().finally(() => {
       viewing.release = null;
@@ -802,29 +606,9 @@ export class VodService {
     viewing.release = release;
     return release;
   }
-
-  private async disposeNative(native: VodPlayerController, reason: string): Promise<void> {
-    try {
-      await native.dispose();
-      Log.d(`[VodService] native controller 释放完成 native=${native.tag} reason=${reason}`);
-    } catch (error) {
-      Log.w(`[VodService] native controller 释放异常已忽略 ${failureText(error)}`);
-    }
-  }
 }
 
-const playing: StateChange = { isPlaying: true, isBuffering: false };
 const noQualityWork: StateChange = { isLoadingQualities: false, isSwitchingQuality: false };
-const recoverableKinds: Readonly<Record<number, 'network' | 'source'>> = {
-  [-2301]: 'network',
-  [-2305]: 'source',
-  [-2306]: 'source',
-};
-const failureTexts: Readonly<Record<number, string>> = {
-  [-2305]: 'HLS 解密 Key 获取失败',
-  [-2306]: '点播文件信息获取失败，请检查 appId、fileId、psign 是否与当前视频匹配',
-};
-
 /** As much of a signature as may stand in a log. */
 const shown = (psign: string) => (psign ? `${psign.slice(0, 8)}...` : 'empty');
 
