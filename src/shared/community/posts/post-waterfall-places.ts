@@ -1,17 +1,13 @@
 import type { CommunityPost } from './community-post';
+import type { CardHeight } from './post-card-measures';
 
 /** Cards that are drawn, or left out, together. */
 const CARDS_A_BLOCK = 4;
 
-interface Height {
-  readonly w: number;
-  readonly h: number;
-}
-
 export interface WaterfallBlock {
   readonly key: string;
   readonly posts: readonly CommunityPost[];
-  readonly height: Height;
+  readonly height: CardHeight;
 }
 
 interface Place {
@@ -27,7 +23,7 @@ export class PostWaterfallPlaces {
   private places = new Map<string, Place>();
   private blocks = 0;
 
-  constructor(private readonly heightOf: (post: CommunityPost) => Height) {}
+  constructor(private readonly heightOf: (post: CommunityPost) => CardHeight) {}
 
   layOut(posts: readonly CommunityPost[]): readonly [readonly WaterfallBlock[], readonly WaterfallBlock[]] {
     if (!posts[0] || !this.places.has(posts[0].postId)) this.places = new Map();
@@ -53,7 +49,7 @@ class Column {
   readonly blocks: { key: string; posts: CommunityPost[]; height: { w: number; h: number } }[] = [];
   length = 0;
 
-  add(post: CommunityPost, { w, h }: Height, key: string): void {
+  add(post: CommunityPost, { w, h }: CardHeight, key: string): void {
     let block = this.blocks.at(-1);
     if (block?.key !== key) {
       block = { key, posts: [], height: { w: 0, h: 0 } };
