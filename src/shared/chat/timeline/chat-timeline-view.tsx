@@ -1,10 +1,20 @@
-import { Fragment, memo, type ReactNode, useEffect, useMemo, useRef } from 'react';
+import {
+  Fragment,
+  memo,
+  type ReactNode,
+  startTransition,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import type { Length } from '@/uikit/foundation/length';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import styles from './chat-timeline-view.module.css';
 import { inBlocks, type MessageBlock } from './message-blocks';
-import type { TimelineMessage } from './timeline-message';
+import { isUnderWay, type TimelineMessage } from './timeline-message';
 
 interface RowsProps<M> {
   /** The same function each time, or all rows are drawn again. `older` is the message before this one. */
@@ -34,9 +44,17 @@ export function ChatTimelineView<M extends TimelineMessage>({
   padding,
 }: ChatTimelineViewProps<M>) {
   const blocks = useMemo(() => inBlocks(messages), [messages]);
+  const [sight] = useState(() => new BlocksInSight());
   const end = useReach(messages, hasMore, onLoadMore);
+  const scroller = useRef<HTMLDivElement>(null);
+  const newest = messages[0];
+  const justWritten = newest && isUnderWay(newest) ? newest.id : null;
+  // Who writes while they read back wants to see what they write. Positions count from the foot.
+  useLayoutEffect(() => {
+    if (justWritten !== null) scroller.current?.scrollTo({ top: 0 });
+  }, [justWritten]);
   return (
-    <MvScrollView className={styles.timeline}>
+    <MvScrollView ref={scroller} className={styles.timeline}>
       <div className={styles.rest} />
       <div className={styles.messages} style={{ padding }}>
         <div ref={end} />
@@ -46,7 +64,13 @@ export function ChatTimelineView<M extends TimelineMessage>({
           </div>
         )}
         {blocks.map((block, at) => (
-          <Block key={block.key} block={block} older={blocks[at - 1]?.messages.at(-1)} row={row} />
+          <Block
+            key={block.key}
+            block={block}
+            older={blocks[at - 1]?.messages.at(-1)}
+            row={row}
+            sight={sight}
+          />
         ))}
       </div>
     </MvScrollView>
@@ -66,7 +90,7 @@ function useReach(messages: readonly unknown[], hasMore: boolean, onLoadMore: ()
     const element = end.current as HTMLElement;
     if (!hasMore) return;
     const sight = new IntersectionObserver(([seen]) => seen?.isIntersecting && newest.current(), {
-      root: element.closest<HTMLElement>(`.${styles.timeline}`),
+      root: timelineOf(element),
       rootMargin: '100% 0px 0px',
     });
     sight.observe(element);
@@ -78,14 +102,27 @@ function useReach(messages: readonly unknown[], hasMore: boolean, onLoadMore: ()
 interface BlockProps<M> extends RowsProps<M> {
   readonly block: MessageBlock<M>;
   readonly older: M | undefined;
+  readonly sight: BlocksInSight;
 }
 
-function BlockRows<M extends TimelineMessage>({ block: { messages }, older, row }: BlockProps<M>) {
+/** Far from the screen it is only as high as it was. */
+function BlockRows<M extends TimelineMessage>({ block: { messages }, older, row, sight }: BlockProps<M>) {
+  const element = useRef<HTMLDivElement>(null);
+  const [heightLeft, setHeightLeft] = useState<number | null>(null);
+  useEffect(
+    () =>
+      sight.watch(element.current as HTMLElement, (isNear, height) => {
+        if (isNear) startTransition(() => setHeightLeft(null));
+        else setHeightLeft(height);
+      }),
+    [sight],
+  );
   return (
-    <div className={styles.block}>
-      {messages.map((message, at) => (
-        <Fragment key={message.id}>{row(message, messages[at - 1] ?? older)}</Fragment>
-      ))}
+    <div ref={element} style={{ height: heightLeft ?? undefined }}>
+      {heightLeft === null &&
+        messages.map((message, at) => (
+          <Fragment key={message.id}>{row(message, messages[at - 1] ?? older)}</Fragment>
+        ))}
     </div>
   );
 }
@@ -98,3 +135,32 @@ const Block = memo(
     a.block.messages.length === b.block.messages.length &&
     a.block.messages.every((message, at) => message === b.block.messages[at]),
 ) as typeof BlockRows;
+
+type Tell = (isNear: boolean, height: number) => void;
+
+/** Tells each block of a timeline when it comes near the screen, and when it is far again. */
+class BlocksInSight {
+  private observer: IntersectionObserver | null = null;
+  private readonly tells = new Map<Element, Tell>();
+
+  watch(block: HTMLElement, tell: Tell): () => void {
+    this.observer ??= new IntersectionObserver(
+      (entries) => {
+        for (const { target, isIntersecting, boundingClientRect } of entries) {
+          // Under another page nothing can be seen, and everything stays as it is.
+          if (isIntersecting || target.checkVisibility())
+            this.tells.get(target)?.(isIntersecting, boundingClientRect.height);
+        }
+      },
+      { root: timelineOf(block), rootMargin: '200% 0px' },
+    );
+    this.tells.set(block, tell);
+    this.observer.observe(block);
+    return () => {
+      this.tells.delete(block);
+      this.observer?.unobserve(block);
+    };
+  }
+}
+
+const timelineOf = (element: HTMLElement) => element.closest<HTMLElement>(`.${styles.timeline}`);
