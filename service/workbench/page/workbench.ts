@@ -9,8 +9,12 @@ const panelList = document.querySelector('main') as HTMLElement;
 const notice = document.querySelector('output') as HTMLOutputElement;
 const phones = devices.map(drawPhone);
 
-/** What brings each control up to date. */
-const refreshers: (() => Promise<void>)[] = [];
+/** The panels that are open, as a person has left them. With the first, who is new finds the codes to sign in with. */
+const openPanels = new Set<string>(JSON.parse(localStorage.getItem('open panels') ?? '["Accounts"]'));
+
+/** What brings the control that is drawn up to date, as long as its panel is open. */
+let refreshers: (() => Promise<void>)[] = [];
+const refreshersOf = new Map<HTMLDetailsElement, typeof refreshers>();
 
 async function call(path: string, method = 'GET', body?: unknown): Promise<unknown> {
   const reply = await fetch(path, { method, ...(body !== undefined && { body: JSON.stringify(body) }) });
@@ -20,7 +24,8 @@ async function call(path: string, method = 'GET', body?: unknown): Promise<unkno
 }
 
 async function refresh(): Promise<void> {
-  await Promise.all(refreshers.map((bring) => bring()));
+  const open = [...refreshersOf].filter(([panel]) => panel.open).flatMap(([, controls]) => controls);
+  await Promise.all(open.map((bring) => bring()));
 }
 
 function report(error: unknown): void {
@@ -135,16 +140,28 @@ function draw(control: Control): HTMLElement[] {
 }
 
 function drawPanel({ title, controls }: Panel): HTMLElement {
+  refreshers = [];
   const isForEach = controls.some(({ at }) => at.includes(':device'));
-  return element(
-    'section',
-    { className: 'panel' },
-    element('h2', { className: isForEach ? '' : 'row' }, title),
-    ...(isForEach
-      ? devices.map((device) => element('span', { className: 'device' }, device.toUpperCase()))
-      : []),
-    ...controls.flatMap(draw),
+  const names = devices.map((device) => element('span', { className: 'device' }, device.toUpperCase()));
+  const panel = element(
+    'details',
+    { className: 'panel', open: openPanels.has(title) },
+    element('summary', {}, title),
+    element(
+      'div',
+      { className: 'controls' },
+      ...(isForEach ? [element('span'), ...names] : []),
+      ...controls.flatMap(draw),
+    ),
   );
+  refreshersOf.set(panel, refreshers);
+  panel.addEventListener('toggle', () => {
+    if (panel.open) openPanels.add(title);
+    else openPanels.delete(title);
+    localStorage.setItem('open panels', JSON.stringify([...openPanels]));
+    refresh().catch(report);
+  });
+  return panel;
 }
 
 /** The phone's frame, which stands in the page from now on. */
@@ -154,7 +171,7 @@ function drawPhone(device: string): HTMLIFrameElement {
   const frame = element('iframe', {
     title,
     src,
-    allow: 'camera; microphone; autoplay; clipboard-write; fullscreen',
+    allow: 'camera; microphone; autoplay; clipboard-write; fullscreen; screen-wake-lock',
   });
   const button = element('button', { type: 'button', onclick: () => reload(frame) }, 'Reload');
   const head = element('header', {}, element('a', { href: src, target: '_blank' }, title), button);
