@@ -10,7 +10,9 @@ export default defineConfig({
     include: ['src/**/*.test.{ts,tsx}', 'service/**/*.test.ts', 'build/**/*.test.ts'],
     environment: 'node',
     css: false,
-    // Each worker loads the app's modules once for all of its files: a third of the processor time.
+    setupFiles: ['build/settle-imports.ts'],
+    // Each worker loads the app's modules once for all of its files: a third of the processor time. `vi.mock` comes too
+    // late for a module that another file has loaded; `vi.spyOn` does not.
     pool: 'threads',
     isolate: false,
     maxWorkers: '50%',

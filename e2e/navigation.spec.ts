@@ -41,7 +41,6 @@ test('an impatient double tap on back closes one page', async ({ page }) => {
 });
 
 test('taps, backs, forwards and reloads in any order leave one true page on top', async ({ page }) => {
-  test.setTimeout(90_000);
   await page.goto('/workshop/rows/1');
   let seed = 7;
   const random = (below: number) => {

@@ -61,27 +61,43 @@ test('a keyboard scrolls a text that has nothing to press', async ({ page }) => 
   await expect.poll(() => text.evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(0);
 });
 
+/** From now on the page's time passes only as a test lets it, however slow the machine is. */
+async function stopTime(page: Page, control: string) {
+  await page.clock.install();
+  await page.goto(`/workshop/catalogue?control=${control}`);
+  await expect(page.getByRole('article')).toBeVisible();
+  await page.clock.pauseAt(Date.now() + 3_600_000);
+  return (ms: number) => page.clock.runFor(ms);
+}
+
 test('nothing but its end closes what must not be interrupted', async ({ page }) => {
-  const { overlay } = await open(page, 'MvLoading', 'for two seconds');
+  const pass = await stopTime(page, 'MvLoading');
+  await opener(page, 'for two seconds').getByRole('button').tap();
+  await pass(500);
+  const overlay = page.getByRole('dialog');
   await expect(overlay).toBeVisible();
   await page.goBack();
   await page.keyboard.press('Escape');
   await page.touchscreen.tap(20, 20);
-  await page.waitForTimeout(500);
+  await pass(500);
   await expect(overlay).toBeVisible();
+  await pass(2000);
   await expect(overlay).toHaveCount(0);
 });
 
 test('a toast stays while it is held, and the next one waits', async ({ page }) => {
-  await open(page, 'MvToast', 'info');
+  const pass = await stopTime(page, 'MvToast');
+  await opener(page, 'info').getByRole('button').tap();
   await opener(page, 'success').getByRole('button').tap();
+  await pass(500);
   const [first, second] = [page.getByText('已复制'), page.getByText('验证码发送成功')];
   await first.hover();
   await page.mouse.down();
-  await page.waitForTimeout(2500);
+  await pass(5000);
   await expect(first).toBeVisible();
   await expect(second).toHaveCount(0);
   await page.mouse.up();
+  await pass(2500);
   await expect(second).toBeVisible();
   await expect(first).toHaveCount(0);
 });

@@ -139,7 +139,6 @@ firstStart('nothing begins without the user’s yes', async ({ page }) => {
 });
 
 test('two phones, every way in, and the way out', async ({ context, request }) => {
-  test.setTimeout(60_000);
   const { secrets, leaked } = eavesdrop(context);
   const one = await openDevice(context, request, 'way-one');
   // Nobody has ever signed in there, nor with such a number.
@@ -197,9 +196,11 @@ test('two phones, every way in, and the way out', async ({ context, request }) =
     await expect(other.who).toHaveText(await other.nameOf(3));
   });
   await test.step('a session that can’t go on leads to the login page', async () => {
+    const told = one.page.getByText('登录已过期').waitFor();
     await one.runOut('refresh');
-    await one.row('同时发送 50 个请求').tap();
-    await expect(one.page.getByText('登录已过期')).toBeVisible();
+    // What the app asks by itself may find out first, and the page is gone.
+    const tap = one.row('同时发送 50 个请求').tap({ timeout: 5000 });
+    await Promise.all([told, tap.catch(() => {})]);
     await expect(one.button('本机号码一键登录')).toBeVisible();
   });
   expect(secrets.size).toBeGreaterThan(10);

@@ -9,6 +9,7 @@
  *   page that takes another's place takes over those who wait.
  * - Every location goes through the redirects, however it was reached.
  */
+import { fetchCode } from '../core/async/fetch-code';
 import { SingleFlight } from '../core/async/single-flight';
 import { cubicBezier } from '../core/motion/cubic-bezier';
 import type { Container } from '../core/state/container';
@@ -236,7 +237,7 @@ export class PageStack {
     const ready = this.loaded.get(route);
     if (ready) return Promise.resolve(ready);
     return this.code.run(route, async () => {
-      const component = await route.load();
+      const component = await fetchCode(route.load);
       this.loaded.set(route, component);
       return component;
     });

@@ -41,7 +41,7 @@ afterEach(() => {
   clock.restore();
 });
 
-it('keeps the second half of a double tap from what the first has opened or uncovered', async () => {
+it('keeps the taps of an impatient finger from what it has just opened, closed or uncovered', async () => {
   await open();
   /** Whether a tap on this text, or the second half of a double tap, reaches it. */
   const isHeard = (text: string, half: 1 | 2) => {
@@ -54,16 +54,15 @@ it('keeps the second half of a double tap from what the first has opened or unco
   };
   expect(isHeard('splash', 1)).toBe(true);
   await act(async () => {
-    void stack.openOverlay({ draw: () => <p>dialog</p>, enterMs: 0, exitMs: 0 }, null);
+    void stack.openOverlay({ draw: () => <p>dialog</p>, enterMs: 0, exitMs: 50 }, null);
     await clock.pass(100);
   });
   expect(isHeard('dialog', 2)).toBe(false);
   expect(isHeard('dialog', 1)).toBe(true);
   expect(isHeard('dialog', 2)).toBe(true);
-  await act(async () => {
-    stack.pop();
-    await clock.pass(100);
-  });
+  stack.pop();
+  expect(isHeard('dialog', 1)).toBe(false);
+  await act(() => clock.pass(100));
   expect(isHeard('splash', 2)).toBe(false);
 });
 

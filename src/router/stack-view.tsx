@@ -34,7 +34,7 @@ export interface StackParts {
   readonly cover: ComponentType;
   readonly notFound: ComponentType<{ location: string }>;
   /** The page's code could not be fetched, or the page failed while drawing. */
-  readonly broken: ComponentType<{ error: unknown; retry: () => void }>;
+  readonly broken: ComponentType<{ retry: () => void }>;
   /** Pictures that play, each between two layers: `depthOf` says where. */
   readonly surfaces?: ComponentType;
 }
@@ -56,7 +56,7 @@ export function StackView({ stack, parts }: { stack: PageStack; parts: StackPart
   const root = useRef<HTMLDivElement>(null);
   const Surfaces = parts.surfaces;
   useEffect(() => keepFocusInTop(root.current as HTMLElement, stage.layers, stack), [stage, stack]);
-  useEffect(() => ignoreDoubleTaps(root.current as HTMLElement, stack), [stack]);
+  useEffect(() => ignoreStrayTaps(root.current as HTMLElement, stage), [stage]);
   return (
     <StageContext value={stage}>
       <div ref={root} className={styles.stack}>
@@ -81,24 +81,31 @@ export function depthOf({ entries }: Pick<PageStack['view'], 'entries'>, entry: 
 }
 
 /**
- * The second half of an impatient double tap isn't meant for what the first has only just brought under the finger: a page
- * on its way, a dialog that has opened, or what lay beneath one that has closed.
+ * Takes away the taps of an impatient finger: on a screen that is on its way out, and the second half of a double tap where
+ * the first has only just brought something under the finger (a page on its way, a dialog that has opened, what lay beneath
+ * one that has closed).
  */
-function ignoreDoubleTaps(root: HTMLElement, stack: PageStack): () => void {
+function ignoreStrayTaps(root: HTMLElement, { stack, layers }: Stage): () => void {
   let firstHalf: Element | null = null;
-  const ignore = (click: MouseEvent) => {
-    const layer = (click.target as Element).closest(`.${styles.layer}`);
-    if (click.detail < 2) {
-      firstHalf = layer;
-      return;
-    }
-    const isOnTheWay = stack.view.entries.some(({ kind, progress }) => kind === 'page' && progress.isMoving);
-    if (!root.contains(layer) || (layer === firstHalf && !isOnTheWay)) return;
-    click.stopPropagation();
-    click.preventDefault();
+  const isStray = (layer: Element, isSecondHalf: boolean) => {
+    const { entries } = stack.view;
+    if (entries.some((entry) => entry.isLeaving && layers.get(entry) === layer)) return true;
+    if (!isSecondHalf) return false;
+    return layer !== firstHalf || entries.some(({ kind, progress }) => kind === 'page' && progress.isMoving);
   };
-  document.addEventListener('click', ignore, true);
-  return () => document.removeEventListener('click', ignore, true);
+  const hear = (click: MouseEvent) => {
+    // A key or the app itself: no finger.
+    if (click.detail === 0) return;
+    const layer = (click.target as Element).closest(`.${styles.layer}`);
+    const isSecondHalf = click.detail > 1;
+    if (layer && root.contains(layer) && isStray(layer, isSecondHalf)) {
+      click.stopPropagation();
+      click.preventDefault();
+    }
+    if (!isSecondHalf) firstHalf = layer;
+  };
+  document.addEventListener('click', hear, true);
+  return () => document.removeEventListener('click', hear, true);
 }
 
 /** The pages of the tabs, for the main shell. */
@@ -253,7 +260,7 @@ function Page({ entry }: { entry: Entry }) {
   }, [isThere, failure, route, entry, stack]);
   const Cover = parts.cover;
   const Broken = parts.broken;
-  if (failure) return <Broken error={failure} retry={() => setFailure(null)} />;
+  if (failure) return <Broken retry={() => setFailure(null)} />;
   if (!entry.location) return <Cover />;
   const Shown = page;
   const Frame = route?.frame;
@@ -279,8 +286,6 @@ export class Guarded extends Component<
 
   override render() {
     const Broken = this.props.broken;
-    const { error } = this.state;
-    if (!error) return this.props.children;
-    return <Broken error={error} retry={() => this.setState({ error: null })} />;
+    return this.state.error ? <Broken retry={() => this.setState({ error: null })} /> : this.props.children;
   }
 }

@@ -1,13 +1,8 @@
-import { reloadForLostCode } from '@/core/async/lost-code';
 import { pick } from '@/core/l10n/pick';
 import styles from './message-page.module.css';
 
 /** Stands in for a page whose code couldn't be fetched or that failed while drawing. */
-export function BrokenPage({ error, retry }: { error: unknown; retry: () => void }) {
-  const tryAgain = () => {
-    retry();
-    void reloadForLostCode(error);
-  };
+export function BrokenPage({ retry }: { retry: () => void }) {
   return (
     <div className={styles.page}>
       <p>
@@ -16,7 +11,7 @@ export function BrokenPage({ error, retry }: { error: unknown; retry: () => void
           'This page couldn’t be opened. Check your network and try again.',
         )}
       </p>
-      <button type="button" onClick={tryAgain}>
+      <button type="button" onClick={retry}>
         {pick('重试', 'Retry')}
       </button>
     </div>

@@ -1,19 +1,15 @@
 import { deferred } from '@/core/async/deferred';
 import { fetchSurely } from '@/core/async/fetch-surely';
-import { reloadForLostCode } from '@/core/async/lost-code';
 
 const seen = deferred<void>();
 
 /** Lets all the code come that has waited for the first page. */
 export const firstPageIsSeen = () => seen.resolve();
 
-/**
- * Fetches code that the first page does without, so that it never stands in that page's way. Nothing is lost where the
- * page has to begin again for it.
- */
+/** Fetches code that the first page does without, so that it never stands in that page's way. */
 export async function fetchAfterFirstPage<T>(load: () => Promise<T>): Promise<T> {
   await seen.promise;
-  return fetchSurely(load, reloadForLostCode);
+  return fetchSurely(load);
 }
 
 /** All that every later page needs, in one go. */

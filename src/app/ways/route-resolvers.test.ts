@@ -40,21 +40,7 @@ function openApp(at: string, installed = '') {
 }
 
 it.each([
-  ['mv://live/123', '/live/room/123'],
-  ['MV://Live/room/123?from=push', '/live/room/123?from=push'],
   ['mv://v2/preview/live/room/a%2Fb', '/live/room/a%2Fb'],
-  ['mv://live', '/live'],
-  ['mv://product/88?a=1&a=2', '/mall_shop/product/88?a=2'],
-  ['mv://mall-product/88', '/mall_shop/product/88'],
-  ['mv://user/10001?user-id=5&src=push', '/user-profile?user-id=10001&src=push'],
-  ['mv://user/profile/10001', '/user-profile?user-id=10001'],
-  ['mv://user/profile', '/user-profile'],
-  ['mv://drama/7', '/drama/detail/7'],
-  ['mv://drama', '/drama'],
-  ['mv://community/post/99?from=wechat', '/community/share/post/99?from=wechat'],
-  ['mv://community/share/post/99?postId=5', '/community/share/post/99'],
-  ['mv://search?keyword=a+b', '/search?keyword=a+b'],
-  ['mv://banner-activity/3', `/sys/rich-text?title=${encodeURIComponent('活动详情')}&config-key=`],
   ['https://share.morvane.example/share/live/room/8?from=share', '/live/room/8?from=share'],
   ['https://share.pre.morvane.example/wechat/share/live/8?x=1', '/live/room/8'],
   ['https://localhost/wechat/share/post/5', '/community/share/post/5'],

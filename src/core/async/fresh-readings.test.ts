@@ -1,10 +1,15 @@
-import { expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it } from 'vitest';
 import { FakeClock } from './fake-clock';
 import { freshReadings } from './fresh-readings';
 import { sleep } from './sleep';
 
+let clock: ReturnType<typeof FakeClock.install>;
+beforeEach(() => {
+  clock = FakeClock.install();
+});
+afterEach(() => clock.restore());
+
 it('reads once more after the one under way, and never misses the last change', async () => {
-  const clock = FakeClock.install();
   const start = clock.now();
   const begun: number[] = [];
   let truth = 'live';
@@ -28,5 +33,4 @@ it('reads once more after the one under way, and never misses the last change', 
   expect(heard).toEqual(['live', ...Array(10).fill('paused')]);
   await clock.pass(2100);
   expect([begun, heard.at(-1), clock.waiting]).toEqual([[0, 100, 2200], 'ended', 0]);
-  clock.restore();
 });

@@ -58,3 +58,11 @@ export class SmallWindow {
     this.card.remove();
   }
 }
+
+/** Those that are open, by the views that they show: one channel opens them, the end of a view closes its own. */
+export const smallWindows = new Map<number, SmallWindow>();
+
+export function closeSmallWindow(viewId: number): void {
+  smallWindows.get(viewId)?.remove();
+  smallWindows.delete(viewId);
+}

@@ -12,18 +12,13 @@ import { readOrderSummaryProvider } from '../ports/mall';
 import { transactionDetailPagesProvider, youthModeEnabledProvider } from '../ports/mine';
 import { privateChatEnabledProvider } from '../ports/private-chat';
 import { AppRouteFacade as Facade } from './app-route-facade';
-import { ensureCommunityPostPublishAllowed } from './community-post-publish-guard';
+import * as publishGuard from './community-post-publish-guard';
 import { openTestStack } from './open-test-stack';
-
-vi.mock('@/uikit/feedback/mv-feedback', () => ({ MvFeedback: { toast: vi.fn() } }));
-vi.mock('./community-post-publish-guard', () => ({
-  ensureCommunityPostPublishAllowed: vi.fn(async () => true),
-}));
 
 let clock: ReturnType<typeof FakeClock.install>;
 beforeEach(() => {
   clock = FakeClock.install();
-  vi.clearAllMocks();
+  vi.spyOn(MvFeedback, 'toast').mockReturnValue();
 });
 afterEach(() => {
   clock.restore();
@@ -230,7 +225,7 @@ describe('what is passed and answered', () => {
   });
 
   it('who may not publish is led to the certification centre', async () => {
-    vi.mocked(ensureCommunityPostPublishAllowed).mockResolvedValueOnce(false).mockResolvedValueOnce(false);
+    vi.spyOn(publishGuard, 'ensureCommunityPostPublishAllowed').mockResolvedValue(false);
     const { stack, screen } = openTestStack(start);
     const prepared = Facade.prepareCommunityPostCompose(screen);
     await clock.pass(0);

@@ -1,5 +1,5 @@
 import { Container, type Override } from '@/core/state/container';
-import { pageRoute, type Tab } from '@/router/page-route';
+import { type PageRoute, pageRoute, type Tab } from '@/router/page-route';
 import { PageStack } from '@/router/page-stack';
 import type { ScreenContext } from '@/router/screen-context';
 import type { TypedRoute } from '@/router/typed-route';
@@ -18,12 +18,19 @@ const routes = Object.values(
     return pageRoute(route, async () => () => null, place);
   });
 
-/** For tests: a stack that knows every location of the app and no page, and the screen that is open in it. */
+/** For tests: a stack that knows every location of the app and only these pages, and the screen that is open in it. */
 export function openTestStack(
   location: string,
   overrides: readonly Override[] = [],
+  pages: readonly PageRoute[] = [],
 ): { stack: PageStack; screen: ScreenContext } {
-  const stack = new PageStack({ container: new Container({ overrides }), routes, start: '/splash' });
+  const known = pages.map(({ route }) => route.pattern);
+  const others = routes.filter(({ route }) => !known.includes(route.pattern));
+  const stack = new PageStack({
+    container: new Container({ overrides }),
+    routes: [...pages, ...others],
+    start: '/splash',
+  });
   stack.go(location);
   return { stack, screen: stack.view.top?.screen ?? stack.screen };
 }

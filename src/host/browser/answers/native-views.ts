@@ -1,5 +1,6 @@
 import { nativeViewsChannel } from '../../channels/native-views';
 import { findView } from '../media/native-view';
+import { closeSmallWindow } from '../small-window';
 import { answering } from '../stand-in';
 
 export const standIn = answering(nativeViewsChannel, () => {
@@ -10,7 +11,7 @@ export const standIn = answering(nativeViewsChannel, () => {
       findView(viewId)?.replaceChildren();
       return 0;
     },
-    /** The view was the page's element, and has gone with it. */
-    destroyRenderView() {},
+    /** The view was the page's element, and has gone with it. Only what was drawn over the page is left. */
+    destroyRenderView: ({ viewId }) => closeSmallWindow(viewId),
   };
 });

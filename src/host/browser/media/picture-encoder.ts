@@ -1,16 +1,22 @@
-import { KEY, PICTURE, startFrame } from './stream-frame';
+import { CATCH_UP, KEY, PICTURE, startFrame } from './stream-frame';
 import type { VideoProfile } from './video-profile';
 
 /** Who comes later waits for the next key frame at most this long, if the relay has forgotten the last one. */
 const KEY_INTERVAL_MS = 2000;
 const MOST_WAITING_FRAMES = 2;
 
-/** Turns pictures into messages for the relay. */
+/**
+ * Turns pictures into messages for the relay.
+ *
+ * An encoder that runs doesn't obey a new bitrate, so each profile has an encoder of its own. It takes its time to begin:
+ * until its first picture is there, the old one goes on beside it.
+ */
 export class PictureEncoder {
-  private encoder: VideoEncoder | null = null;
+  private current: ProfileEncoder | null = null;
+  private next: ProfileEncoder | null = null;
   private profile: VideoProfile;
-  private needsKey = true;
-  private lastKeyAt = 0;
+  /** Of the last picture that was sent. */
+  private sentTime = 0;
   encoded = 0;
   bytes = 0;
 
@@ -21,28 +27,98 @@ export class PictureEncoder {
     this.profile = profile;
   }
 
-  /** An encoder that runs doesn't obey a new bitrate, so the next picture begins a new one. */
   set(profile: VideoProfile): void {
-    const old = this.encoder;
     this.profile = profile;
-    this.encoder = null;
-    this.needsKey = true;
-    old?.flush().then(
-      () => old.close(),
-      () => {},
-    );
+    this.next?.close();
+    this.next = this.current && this.start(profile);
+  }
+
+  wishKey(): void {
+    this.current?.wishKey();
+  }
+
+  /** While it is, pictures are best left out before they come here: those that follow an encoded one need it. */
+  get isBusy(): boolean {
+    return (this.current?.waiting ?? 0) > MOST_WAITING_FRAMES;
+  }
+
+  /** The picture is this method's from now on. */
+  encode(picture: VideoFrame): void {
+    this.current ??= this.start(this.profile);
+    if (this.next && this.next.waiting <= MOST_WAITING_FRAMES) this.next.encode(picture.clone());
+    this.current.encode(picture);
+  }
+
+  close(): void {
+    for (const encoder of [this.current, this.next]) encoder?.close();
+    this.current = null;
+    this.next = null;
+  }
+
+  private start(profile: VideoProfile): ProfileEncoder {
+    const encoder = new ProfileEncoder(profile, {
+      onChunk: (chunk) => this.take(encoder, chunk),
+      onError: () => {
+        if (encoder === this.current) this.current = null;
+        if (encoder === this.next) this.next = null;
+      },
+    });
+    return encoder;
+  }
+
+  private take(encoder: ProfileEncoder, chunk: EncodedVideoChunk): void {
+    if (encoder === this.next) {
+      this.current?.close();
+      this.current = encoder;
+      this.next = null;
+    }
+    if (encoder !== this.current) return;
+    const { timestamp: time, type, byteLength } = chunk;
+    // The first pictures of a new encoder were sent by the old one already.
+    const flags = (type === 'key' ? KEY : 0) | (time <= this.sentTime ? CATCH_UP : 0);
+    this.sentTime = Math.max(this.sentTime, time);
+    const frame = startFrame({ kind: PICTURE, flags, time, sentAt: Date.now() }, byteLength);
+    chunk.copyTo(frame.subarray(-byteLength));
+    this.encoded++;
+    this.bytes += frame.length;
+    this.send(frame);
+  }
+}
+
+interface EncoderEvents {
+  readonly onChunk: (chunk: EncodedVideoChunk) => void;
+  readonly onError: () => void;
+}
+
+class ProfileEncoder {
+  private readonly encoder: VideoEncoder;
+  private needsKey = true;
+  private lastKeyAt = 0;
+
+  constructor(
+    private readonly profile: VideoProfile,
+    { onChunk: output, onError: error }: EncoderEvents,
+  ) {
+    const { width, height, fps: framerate, bitrate } = profile;
+    this.encoder = new VideoEncoder({ output, error });
+    this.encoder.configure({
+      codec: 'vp8',
+      width,
+      height,
+      bitrate: bitrate * 1000,
+      framerate,
+      latencyMode: 'realtime',
+    });
+  }
+
+  get waiting(): number {
+    return this.encoder.encodeQueueSize;
   }
 
   wishKey(): void {
     this.needsKey = true;
   }
 
-  /** While it is, pictures are best left out before they come here: those that follow an encoded one need it. */
-  get isBusy(): boolean {
-    return (this.encoder?.encodeQueueSize ?? 0) > MOST_WAITING_FRAMES;
-  }
-
-  /** The picture is this method's from now on. */
   encode(picture: VideoFrame): void {
     const cropped = crop(picture, this.profile);
     const now = performance.now();
@@ -51,44 +127,12 @@ export class PictureEncoder {
       this.lastKeyAt = now;
       this.needsKey = false;
     }
-    this.encoder ??= this.start();
     this.encoder.encode(cropped, { keyFrame });
     cropped.close();
   }
 
   close(): void {
-    if (this.encoder?.state === 'configured') this.encoder.close();
-    this.encoder = null;
-    this.needsKey = true;
-  }
-
-  private start(): VideoEncoder {
-    const { width, height, fps, bitrate } = this.profile;
-    const encoder: VideoEncoder = new VideoEncoder({
-      output: (chunk) => {
-        // What an encoder still had when the next one began would spoil the picture.
-        if (encoder !== this.encoder && this.encoder) return;
-        const flags = chunk.type === 'key' ? KEY : 0;
-        const head = { kind: PICTURE, flags, time: chunk.timestamp, sentAt: Date.now() } as const;
-        const frame = startFrame(head, chunk.byteLength);
-        chunk.copyTo(frame.subarray(-chunk.byteLength));
-        this.encoded++;
-        this.bytes += frame.length;
-        this.send(frame);
-      },
-      error: () => {
-        if (encoder === this.encoder) this.close();
-      },
-    });
-    encoder.configure({
-      codec: 'vp8',
-      width,
-      height,
-      bitrate: bitrate * 1000,
-      framerate: fps,
-      latencyMode: 'realtime',
-    });
-    return encoder;
+    if (this.encoder.state === 'configured') this.encoder.close();
   }
 }
 

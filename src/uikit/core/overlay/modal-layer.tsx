@@ -56,8 +56,6 @@ export function ModalLayer({
       aria-modal="true"
       aria-label={label}
       tabIndex={-1}
-      // On its way out it can still be hit: the second tap of an impatient finger must do nothing.
-      onClickCapture={(event) => !screen.isShown && event.stopPropagation()}
     >
       <button
         ref={dimmed}

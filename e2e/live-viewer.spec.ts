@@ -1,0 +1,132 @@
+/** A viewer's way through live rooms on one phone, and the host's on another. */
+import { type APIRequestContext, expect, type Page } from '@playwright/test';
+import { ownDevice, signIn, test } from './phone.ts';
+
+const serviceOf = (page: Page) =>
+  new URL(page.url()).origin.replace(/\d+$/, (port) => String(Number(port) + 1));
+
+/** The service's code for rooms that are outdoors. */
+const OUTDOOR = 0;
+
+/** The seeded room of a kind. */
+async function roomOf(page: Page, request: APIRequestContext, kind: string): Promise<string> {
+  const rooms = await (await request.get(`${serviceOf(page)}/dev/rooms/examples`)).json();
+  return rooms.find((room: { kind: string }) => room.kind.startsWith(kind)).id;
+}
+
+/** Somebody who is live outdoors: commands the broadcast by the service's calls, and sends its picture with an encoder. */
+async function goLive(page: Page, device: string, request: APIRequestContext) {
+  const reading = page.waitForResponse(/\/p\/user\/userInfo/);
+  await signIn(page, device, '13800138002', '/workshop/account');
+  const user = await reading;
+  const { authorization = '' } = await user.request().allHeaders();
+  const service = serviceOf(page);
+  const headers: Record<string, string> = { authorization };
+  const post = async (path: string, data: object = {}) => {
+    const answer = await request.post(service + path, { data, headers });
+    const text = await answer.text();
+    expect(answer.ok() && !text.includes('"success":false'), text).toBe(true);
+    return text ? JSON.parse(text)?.data : null;
+  };
+  await post(`/dev/devices/${device}/live/anchor`);
+  // A room's id is its anchor's.
+  const roomId = (await user.json()).data.userId;
+  const source = { sourceMode: 'OBS' };
+  const { activeRecord, controlGrant } = await post('/p/live/runtime/v2/records/start', {
+    ...source,
+    roomId,
+    title: '河边散步',
+    coverUrl: '',
+    category: OUTDOOR,
+    restartCurrent: true,
+  });
+  headers['X-Live-Control-Token'] = controlGrant.controlToken;
+  await post('/dev/encoder/start', { key: controlGrant.obsPublishCredential.streamKey });
+  const record = `/p/live/runtime/v2/records/${activeRecord.liveRecordId}`;
+  return {
+    roomId,
+    /** Stops sending, and says that the broadcast goes on in a moment. */
+    async goAway() {
+      await post('/dev/encoder/pause');
+      await post(`${record}/continue`, { ...source, takeoverConfirmed: true });
+    },
+    comeBack: () => post('/dev/encoder/resume'),
+    end: () => post(`${record}/stop`),
+  };
+}
+
+const picture = (page: Page) => page.locator('[data-native-view] video').last();
+
+/** The picture moves, and nothing lies over it that stands in for it. */
+async function expectPicture(page: Page): Promise<void> {
+  await expect(picture(page)).toBeVisible({ timeout: 15_000 });
+  const time = () => picture(page).evaluate((video: HTMLVideoElement) => video.currentTime);
+  const before = await time();
+  await expect.poll(time).toBeGreaterThan(before);
+}
+
+test('a viewer comes in, is asked for things, loses the host and is sent away', async ({
+  context,
+  request,
+}) => {
+  test.setTimeout(120_000);
+  const [viewer, other] = [ownDevice('live-viewer'), ownDevice('live-host')];
+  const page = await context.newPage();
+  const open = (id: string) => page.goto(`/live/room/${id}?device=${viewer}`);
+  const leave = () => page.getByRole('button', { name: '离开直播间' }).last().tap();
+
+  await test.step('from a card', async () => {
+    await signIn(page, viewer, '13800138001', '/workshop/domain-views');
+    await page.getByText('TOP 1', { exact: true }).first().tap();
+    await expect(page).toHaveURL(/live\/room/);
+    await expectPicture(page);
+    await leave();
+    await expect(page).toHaveURL(/domain-views/);
+    await expect(picture(page)).toHaveCount(0);
+  });
+
+  await test.step('with a password', async () => {
+    await open(await roomOf(page, request, 'Password'));
+    const digit = page.getByLabel('第1位密码');
+    await digit.tap();
+    await page.keyboard.type('4321');
+    await page.getByRole('button', { name: '确认' }).tap();
+    await expect(page.getByText('密码错误')).toBeVisible();
+    await digit.tap();
+    await page.keyboard.type('1234');
+    await page.getByRole('button', { name: '确认' }).tap();
+    await expectPicture(page);
+  });
+
+  await test.step('for free seconds, then with a ticket', async () => {
+    await open(await roomOf(page, request, 'Ticket'));
+    await expectPicture(page);
+    await page.getByText(/^门票 \d+/).tap({ timeout: 60_000 });
+    await expectPicture(page);
+  });
+
+  await test.step('to a host outdoors, who goes, comes back and ends', async () => {
+    const hostPage = await context.newPage();
+    const host = await goLive(hostPage, other, request);
+    await open(host.roomId);
+    await page.getByRole('button', { name: /同意/ }).tap();
+    await expectPicture(page);
+    await host.goAway();
+    await expect(page.getByText('主播暂时离开')).toBeVisible();
+    await host.comeBack();
+    await expect(page.getByText('主播暂时离开')).toBeHidden({ timeout: 20_000 });
+    await expectPicture(page);
+    await host.end();
+    await expect(page.getByText('直播已结束')).toBeVisible();
+  });
+
+  await test.step('and is kicked', async () => {
+    const isIn = page.waitForResponse(/sendLevelEntryNotice/);
+    await open(await roomOf(page, request, 'Free'));
+    await isIn;
+    await expectPicture(page);
+    await request.post(`${serviceOf(page)}/dev/devices/${viewer}/live/kick`);
+    await expect(page).not.toHaveURL(/live\/room/);
+    await expect(picture(page)).toHaveCount(0);
+  });
+});
