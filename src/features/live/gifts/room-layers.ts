@@ -1,11 +1,7 @@
 import type { RoomLayers } from '../room/layers/room-layers';
 import { RoomGiftBubbles } from './presentation/bubbles/gift-bubble-tracks';
 import { GiftFilmsLayer } from './presentation/films/gift-films-layer';
-import { LiveGiftButton } from './presentation/sheet/live-gift-button';
 
 const layers = { giftFilms: GiftFilmsLayer, giftBubbles: RoomGiftBubbles };
 
-export const roomLayers: RoomLayers = {
-  audience: { ...layers, bottomBar: LiveGiftButton },
-  anchor: layers,
-};
+export const roomLayers: RoomLayers = { audience: layers, anchor: layers };

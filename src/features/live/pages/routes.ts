@@ -9,7 +9,10 @@ import {
 import { RoomFrame } from './audience/room-frame';
 
 export const routes: readonly PageRoute[] = [
-  pageRoute(LiveHomeRoute, placeholder('开直播', 'Go live')),
+  pageRoute(LiveHomeRoute, async () => (await import('./anchor/anchor-live-page')).AnchorLivePage, {
+    onlyOne: 'live room',
+    ground: 'clear',
+  }),
   pageRoute(LiveRoomRoute, async () => (await import('./audience/audience-live-page')).AudienceLivePage, {
     onlyOne: 'live room',
     ground: 'clear',

@@ -34,8 +34,7 @@ export function LiveChatMessageViewport({ lines, height }: ViewportProps) {
   const scroller = useRef<HTMLDivElement>(null);
   const content = useRef<HTMLDivElement>(null);
   const newestRows = Math.ceil(height * viewLimits.newestRowsALine);
-  // Rows may take a few frames to be made; meanwhile somebody types.
-  const shown = useDeferredValue(useReadingBack(scroller, lines, newestRows));
+  const shown = useUnhurried(useReadingBack(scroller, lines, newestRows));
   const last = useRef<HTMLElement | null>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever other lines are shown.
   useLayoutEffect(() => {
@@ -64,6 +63,14 @@ export function LiveChatMessageViewport({ lines, height }: ViewportProps) {
       </div>
     </div>
   );
+}
+
+/** Rows may take a few frames to be made, and meanwhile somebody types. Only the user's own words don't wait. */
+function useUnhurried(newest: Lines): Lines {
+  const made = useDeferredValue(newest);
+  const ownOf = (lines: Lines) => lines.find(({ isSelf }) => isSelf)?.id;
+  const own = ownOf(newest);
+  return own !== undefined && own !== ownOf(made) ? newest : made;
 }
 
 const footOf = (row: HTMLElement) => row.offsetTop + row.offsetHeight;

@@ -1,4 +1,4 @@
-import { clock } from '@/core/async/clock';
+import { type Cancel, clock } from '@/core/async/clock';
 import { globalErrorProvider } from '@/core/errors/global-error';
 import { pick } from '@/core/l10n/pick';
 import { Controller, provideController } from '@/core/state/provider';
@@ -22,8 +22,10 @@ const COOL_DOWN_MS = 2000;
  */
 export class ChatSender extends Controller<{ readonly isCoolingDown: boolean }> {
   private isSending = false;
+  private cancelRest: Cancel = () => {};
 
   protected override build() {
+    this.ref.onDispose(() => this.cancelRest());
     return { isCoolingDown: false };
   }
 
@@ -74,7 +76,8 @@ export class ChatSender extends Controller<{ readonly isCoolingDown: boolean }> 
 
   private coolDown(ms: number): void {
     this.state = { isCoolingDown: true };
-    clock.after(ms, () => {
+    this.cancelRest();
+    this.cancelRest = clock.after(ms, () => {
       this.state = { isCoolingDown: false };
     });
   }

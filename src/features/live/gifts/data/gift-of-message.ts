@@ -59,13 +59,17 @@ function unknownGift(message: ImRoomGiftMessage): Gift {
 }
 
 function filmOfMessage({ effectResourceUrl, giftName }: ImRoomGiftMessage): GiftEffect | null {
-  const resourceUrl = effectResourceUrl.trim();
-  if (!isOnWeb(resourceUrl)) return null;
-  const format = GiftEffectResourceFormatResolver.fromResource(resourceUrl);
-  return alwaysShown({ name: giftName.trim(), format, resourceUrl });
+  const resource = effectResourceUrl.trim();
+  const isOwn = GiftEffectResourceFormatResolver.isAssetPath(resource);
+  if (!isOwn && !isOnWeb(resource)) return null;
+  return alwaysShown({
+    name: giftName.trim(),
+    format: GiftEffectResourceFormatResolver.fromResource(resource),
+    ...(isOwn ? { assetPath: resource } : { resourceUrl: resource }),
+  });
 }
 
-/** What a message says is played from the web alone, never from the device. */
+/** What a message says is one of the app's own films or is played from the web, never from the device. */
 function isOnWeb(address: string): boolean {
   if (!address || !URL.canParse(address, 'https://a/')) return false;
   return /^https?:$/.test(new URL(address, 'https://a/').protocol);

@@ -1,11 +1,15 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
 import { AnimatedValue } from '@/core/motion/animated-value';
+import { useContainer } from '@/core/state/react-binding';
 import { followPan } from '@/uikit/gestures/follow-pan';
+import { composerProvider } from '../../room/state/composer';
 
 /** Pixels a second: slower than this, the finger has let go rather than thrown. */
 const THROW = 80;
 const CALM = 480;
 const NEAR = 0.5;
+/** A finger that slips there means a button. */
+const BARS = '[data-layer="header"], [data-layer="bottomBar"]';
 
 /** Where what was let go comes to rest: 0 for all there, `width` for the picture alone. */
 export const restOf = (offset: number, speed: number, width: number): number =>
@@ -22,6 +26,7 @@ export function useClearScreen(stack: RefObject<HTMLElement | null>): {
   readonly isCleared: boolean;
   readonly exit: () => void;
 } {
+  const container = useContainer();
   const [isCleared, setIsCleared] = useState(false);
   const [offset] = useState(() => new AnimatedValue(0));
   const snap = useRef<(target: number, speed: number) => void>(() => {});
@@ -41,7 +46,8 @@ export function useClearScreen(stack: RefObject<HTMLElement | null>): {
     };
     const stopFollowing = followPan(element, {
       axis: 'x',
-      begin: ({ x }) => (x > 0 || offset.value > 0) && !isTyping(),
+      begin: ({ x }, from) =>
+        (x > 0 || offset.value > 0) && !from.closest(BARS) && !container.read(composerProvider).isOpen,
       hold: () => {
         const wasMoving = offset.isMoving;
         offset.stop();
@@ -58,7 +64,7 @@ export function useClearScreen(stack: RefObject<HTMLElement | null>): {
       stopWriting();
       offset.stop();
     };
-  }, [stack, offset]);
+  }, [container, stack, offset]);
 
   const exit = () => {
     setIsCleared(false);
@@ -66,6 +72,3 @@ export function useClearScreen(stack: RefObject<HTMLElement | null>): {
   };
   return { isCleared, exit };
 }
-
-/** The chat's input is open, and a finger that slips over it means the text. */
-const isTyping = () => document.activeElement?.matches('input, textarea, [contenteditable]') ?? false;

@@ -3,6 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvDialog } from '@/uikit/feedback/dialog/mv-dialog';
 import { roomProvider } from '../../room/state/room';
+import { handoverProvider } from '../../session/anchor/handover';
 import { ownBroadcastProvider } from '../../session/anchor/own-broadcast';
 import { questionBeforeStart } from '../../session/anchor/start-decision';
 import { liveStartProvider, type StartIntent } from '../../session/anchor/start-live';
@@ -24,6 +25,7 @@ export async function startLive(screen: ScreenContext, category: number | null):
 async function decide(screen: ScreenContext): Promise<StartIntent | null> {
   const { container } = screen;
   const own = container.handle(ownBroadcastProvider);
+  await container.handle(handoverProvider).letGo();
   if (!(await own.readAgain())) own.offer();
   if (!screen.isShown) return null;
   const room = container.read(roomProvider);

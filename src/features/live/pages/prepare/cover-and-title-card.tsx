@@ -54,7 +54,10 @@ function Cover() {
   const change = async () => {
     const preparation = container.handle(livePreparationProvider);
     const title = pick('更换封面', 'Change cover');
-    const path = await MvImageUploader.pickCropAndUpload(screen, { title, ratioX: 65, ratioY: 80 });
+    const path = await MvImageUploader.pickCropAndUpload(screen, {
+      title,
+      cropAspectRatio: { ratioX: 65, ratioY: 80 },
+    });
     if (path) preparation.changeCover(path);
   };
   return (

@@ -4,15 +4,11 @@ import { useScreen } from '@/router/use-screen';
 import { openAnchorLiveStartAgreementPage } from '@/shared/agreements/agreement-document';
 import { CommonAgreementRow } from '@/shared/agreements/common-agreement-row';
 import { MvButton } from '@/uikit/common/button/mv-button';
+import { useRoom } from '../../room/state/use-room';
 import { useInVisit } from '../../room/visit/use-visit';
-import {
-  canPublish,
-  guidanceStage,
-  liveObsPrepublishControllerProvider,
-} from '../../session/anchor/encoder';
+import { canPublish, guidanceStage, liveObsPrepublishControllerProvider } from '../../session/anchor/encoder';
 import { livePreparationProvider } from '../../session/anchor/preparation';
 import { liveStartProvider } from '../../session/anchor/start-live';
-import { useRoom } from '../../room/state/use-room';
 import { CoverAndTitleCard } from './cover-and-title-card';
 import { guidanceFor, LiveObsAssistantConnectionCard } from './encoder-guidance';
 import { HintPill } from './hint-pill';
@@ -85,7 +81,8 @@ export function PrepareScene() {
           loading={isBusy || encoder.publishing}
           disabled={!canPublish(encoder)}
           onPressed={() => void button.start()}
-          style={{ backgroundColor: isBanned ? '#b8b8b8' : '#ff0d70', foregroundColor: '#fff' }}
+          backgroundColor={isBanned ? '#b8b8b8' : '#ff0d70'}
+          foregroundColor="#fff"
         />
       </div>
     </div>

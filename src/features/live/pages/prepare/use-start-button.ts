@@ -10,8 +10,8 @@ import { useRoom } from '../../room/state/use-room';
 import { canPublish, liveObsPrepublishControllerProvider } from '../../session/anchor/encoder';
 import { livePreparationProvider } from '../../session/anchor/preparation';
 import { liveStartProvider } from '../../session/anchor/start-live';
-import { startLive } from './ask-before-start';
 import { showLiveAnchorStartBannedDialog } from '../notices/start-banned-dialog';
+import { startLive } from './ask-before-start';
 
 /** The button that begins a broadcast, with all that it looks for first. */
 export function useStartButton() {

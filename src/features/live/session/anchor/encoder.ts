@@ -44,10 +44,7 @@ const isBusy = ({ loading, publishing }: LiveObsPrepublishState) => loading || p
 
 export const showObsEntry = ({ eligibility, record }: LiveObsPrepublishState): boolean =>
   record !== null ||
-  (eligibility !== null &&
-    eligibility.realNameVerified &&
-    eligibility.anchorReviewed &&
-    eligibility.obsPushEnabled);
+  (eligibility?.realNameVerified === true && eligibility.anchorReviewed && eligibility.obsPushEnabled);
 
 /** A broadcast may begin the way that is chosen. */
 export const canPublish = (state: LiveObsPrepublishState): boolean =>

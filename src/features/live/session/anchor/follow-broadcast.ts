@@ -4,17 +4,20 @@ import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { networkReachabilityFeedbackProvider } from '@/core/network/reachability/network-reachability-feedback';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { provide } from '@/core/state/provider';
+import { imServiceProvider } from '@/shared/im/im-service';
 import { liveServiceProvider } from '@/shared/media/live/live-service';
 import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';
 import { anchorPreemptedSignal } from '../../room/signals/anchor-preempted';
 import { ownBroadcastNewsSignal } from '../../room/signals/own-broadcast-news';
 import { hear } from '../../room/signals/room-signal';
 import { roomProvider } from '../../room/state/room';
+import { handoverProvider } from './handover';
 import { ownBroadcastProvider } from './own-broadcast';
 import { liveStartProvider } from './start-live';
 import { liveStopProvider } from './stop-live';
 
 const READ_AGAIN_MS = 2000;
+const LISTENER = 'live_anchor_handover';
 
 export const followBroadcastProvider = provide(
   'followBroadcast',
@@ -25,6 +28,8 @@ export const followBroadcastProvider = provide(
     const start = ref.handle(liveStartProvider);
     const stop = ref.handle(liveStopProvider);
     const engine = ref.handle(liveEngineSessionProvider);
+    const handover = ref.handle(handoverProvider);
+    const im = ref.handle(imServiceProvider);
     const service = ref.handle(liveServiceProvider);
 
     const readNews = async () => {
@@ -56,9 +61,12 @@ export const followBroadcastProvider = provide(
       (incident) => incident && room.state.entered && room.change('push lost'),
     );
     service.setAnchorPushConnectionStateListener((state) => {
+      handover.pushIs(state === 'connected');
       if (state === 'connected' || state === 'disconnected') void own.checkMedia();
     });
     ref.onDispose(() => service.setAnchorPushConnectionStateListener(null));
+    im.addConnectionStatusListener(LISTENER, (status) => status === 'connected' && void handover.announce());
+    ref.onDispose(() => im.removeConnectionStatusListener(LISTENER));
     return null;
   },
   { keep: 'visit' },

@@ -1,4 +1,4 @@
-/** The anchor's own room, from its page's opening on. Nothing of one broadcast is left in the next one's room. */
+/** The anchor's own room, from its page's opening on. */
 import type { ScreenContext } from '@/router/screen-context';
 import type { Visit } from '../../room/domain/visit';
 import { beginVisit } from '../../room/visit/begin-visit';

@@ -124,11 +124,12 @@ export class ViewerEntry extends Controller<EntryState> {
   }
 
   private takeRefusal(error: unknown): void {
-    const refusal = error instanceof ApiException ? error : null;
-    if (refusal && LiveBusinessErrorCodes.isEncryptPasswordRequired(refusal))
-      return this.room.change('password wanted');
-    if (refusal && LiveBusinessErrorCodes.isKickedFromRoom(refusal))
-      return this.ref.container.handle(kickedExitSignal).post();
+    if (error instanceof ApiException) {
+      if (LiveBusinessErrorCodes.isEncryptPasswordRequired(error)) return this.room.change('password wanted');
+      if (LiveBusinessErrorCodes.isKickedFromRoom(error))
+        return this.ref.container.handle(kickedExitSignal).post();
+      return this.room.change('refused');
+    }
     Log.e('[LiveController] loadAudienceRoomInfo failed', error);
     this.state = 'unreachable';
   }

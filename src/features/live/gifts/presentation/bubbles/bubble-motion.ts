@@ -10,7 +10,7 @@ import { springSteps } from './spring-steps';
 const PULSE_MS = 400;
 const REVIVE_MS = 150;
 const entrySteps = springSteps(ENTER_MS / 1000, 0.7);
-const pulseSteps = springSteps(PULSE_MS / 1000, 0.4);
+const pulseFrames = springSteps(PULSE_MS / 1000, 0.4).map((way) => ({ scale: `${1.5 - 0.5 * way}` }));
 
 export interface BubbleElements {
   /** Comes in, and holds the one that goes out. */
@@ -23,6 +23,7 @@ export interface BubbleElements {
 
 export class BubbleMotion {
   private shown: GiftPlaySlot | null = null;
+  private pulse: Animation | null = null;
 
   constructor(private readonly elements: BubbleElements) {}
 
@@ -42,17 +43,16 @@ export class BubbleMotion {
       number.textContent = String(slot.count);
       count.hidden = slot.count < 2;
     }
-    if (
-      slot.lastPulseAt !== null &&
-      before?.lastPulseAt !== slot.lastPulseAt &&
-      !screenMetrics.value.reducedMotion
-    )
-      move(
-        number,
-        slot.lastPulseAt,
-        PULSE_MS,
-        pulseSteps.map((way) => ({ scale: `${1.5 - 0.5 * way}` })),
-      );
+    if (slot.lastPulseAt !== null && before?.lastPulseAt !== slot.lastPulseAt)
+      this.knock(number, slot.lastPulseAt);
+  }
+
+  /** Seven times a second for who holds the combo button: one animation that begins anew. */
+  private knock(number: HTMLElement, since: number): void {
+    if (screenMetrics.value.reducedMotion) return;
+    this.pulse ??= number.animate(pulseFrames, PULSE_MS);
+    this.pulse.currentTime = clock.now() - since;
+    this.pulse.play();
   }
 
   private follow(exit: HTMLElement, { phase, phaseStartedAt, reviveExitProgress: gone }: GiftPlaySlot): void {

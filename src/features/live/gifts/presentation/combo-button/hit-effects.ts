@@ -55,7 +55,7 @@ export class HitEffects {
     this.ripples = [...this.ripples, { since: null }].slice(-MOST_RIPPLES);
     if (this.sky) {
       this.flyers = [...this.flyers, { since: null }].slice(-MOST_FLYERS);
-      this.placeFlight(this.sky);
+      if (!this.flight.isConnected) this.placeFlight(this.sky);
     }
     this.repaint();
   }
@@ -73,14 +73,14 @@ export class HitEffects {
     this.flight.remove();
   }
 
-  /** The list may have been scrolled since the last hit. */
+  /** The list may have been scrolled since the last chevron flew. While a finger hits again and again it stands still. */
   private placeFlight(sky: HTMLElement): void {
     const { half, travel } = this.geometry;
     const [button, whole] = [this.canvas.getBoundingClientRect(), sky.getBoundingClientRect()];
     const x = button.left + button.width / 2 - whole.left - 2 * half;
     const y = button.top + button.height / 2 - whole.top - travel - half;
     this.flight.style.transform = `translate(${x}px, ${y}px)`;
-    if (!this.flight.isConnected) sky.append(this.flight);
+    sky.append(this.flight);
   }
 
   private paint(time: number): void {

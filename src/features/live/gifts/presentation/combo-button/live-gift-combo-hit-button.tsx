@@ -77,12 +77,13 @@ export function LiveGiftComboHitButton(props: LiveGiftComboHitButtonProps) {
 
   const { comboCount } = props;
   useEffect(() => {
+    const element = button.current as HTMLElement;
+    const label = badge.current?.firstElementChild as HTMLElement;
     const show = () => {
       const text = String(comboCount.count);
-      const label = badge.current?.firstElementChild as HTMLElement;
       label.textContent = text;
       label.style.scale = String(Math.min(1, FITS / text.length));
-      (button.current as HTMLElement).ariaDescription = text;
+      element.ariaDescription = text;
     };
     show();
     return comboCount.listen(show);

@@ -52,7 +52,6 @@ export function LiveGiftSelectSheet() {
 
   useEffect(() => {
     choosing.begin();
-    // The gift is refused here that the viewer can't pay: what they have must be known.
     refreshDiamondBalance(container).catch(() => {});
     const level = container.handle(scoreLevelProvider);
     return () => {

@@ -2,6 +2,9 @@ import { SingleFlight } from '@/core/async/single-flight';
 import { pick } from '@/core/l10n/pick';
 import { provide } from '@/core/state/provider';
 import type { ScreenContext } from '@/router/screen-context';
+import { refreshDiamondBalance } from '@/shared/asset/diamond-balance';
+import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { SheetLayer } from '@/uikit/feedback/bottom-sheet/sheet-layer';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
@@ -15,6 +18,8 @@ import { LiveGiftSelectSheet } from './live-gift-select-sheet';
 /** Lets the viewer give something over their screen. Ends when the sheet is closed. */
 export async function showLiveGiftSelectSheet(screen: ScreenContext): Promise<void> {
   const { container } = screen;
+  // Whoever signs in begins a new visit, and may give something then.
+  if (container.read(currentUserIdProvider) === null) return void (await AppRouteFacade.pushLogin(screen));
   const room = container.read(roomProvider);
   if (!canGift(room) || !recordIdOf(room)) {
     const message = pick('消息发送失败，请检查网络后重试', 'Failed to send message. Please try again.');
@@ -30,7 +35,7 @@ export async function showLiveGiftSelectSheet(screen: ScreenContext): Promise<vo
       </SheetLayer>
     ),
   });
-  await catalogue.refreshSilently();
+  void catalogue.refreshSilently();
 }
 
 /** Whoever in the room asks for the sheet gets it, one at a time. */
@@ -39,6 +44,8 @@ export const giftSheetOpenerProvider = provide(
   (ref) => {
     const { container } = ref;
     const sheets = new SingleFlight();
+    // A first gift is given quickly, and what the viewer can't pay is refused here.
+    refreshDiamondBalance(container).catch(() => {});
     ref.onDispose(
       hear(
         container,

@@ -1,0 +1,70 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { type Deferred, deferred } from '@/core/async/deferred';
+import { FakeClock } from '@/core/async/fake-clock';
+import { globalErrorProvider } from '@/core/errors/global-error';
+import { AsyncValue } from '@/core/state/async-value';
+import { override } from '@/core/state/container';
+import type { ScreenContext } from '@/router/screen-context';
+import { anna } from '@/shared/auth/open-test-account';
+import { authControllerProvider } from '@/shared/ports/auth';
+import { openTestRooms } from '../../room/state/open-test-room';
+import { chatSenderProvider } from './chat-sender';
+import { type ChatSpeech, chatSpeechProvider, type LiveImSendOutcome } from './chat-speech';
+
+let clock: ReturnType<typeof FakeClock.install>;
+beforeEach(() => {
+  clock = FakeClock.install();
+});
+afterEach(() => clock.restore());
+
+function open(user = anna) {
+  const said: string[] = [];
+  const answers: Deferred<LiveImSendOutcome>[] = [];
+  const speech: Partial<ChatSpeech> = {
+    outgoingRetryAfter: 800,
+    sendLiveText(text) {
+      said.push(text);
+      const answer = deferred<LiveImSendOutcome>();
+      answers.push(answer);
+      return answer.promise;
+    },
+  };
+  const { container, inside } = openTestRooms([
+    override(authControllerProvider, () => AsyncValue.data(user) as never),
+    override(chatSpeechProvider, () => speech as ChatSpeech),
+  ]);
+  inside();
+  // Nobody looks at the toasts.
+  const screen = { container, isShown: false } as ScreenContext;
+  const sender = container.handle(chatSenderProvider);
+  return { container, said, answers, sender, send: (text: string) => sender.sendMessage(screen, text) };
+}
+
+test('sends one text at a time, and says whether it has gone out', async () => {
+  const { send, said, answers } = open();
+  const first = send('a');
+  expect([await send('b'), await send(' ')]).toEqual([false, false]);
+  answers[0]?.resolve('success');
+  expect([await first, said]).toEqual([true, ['a']]);
+});
+
+test('rests after too much talk, for as long as it has to', async () => {
+  const { send, answers, sender } = open();
+  const sending = send('a');
+  await clock.pass(0);
+  answers[0]?.resolve('rateLimited');
+  expect([await sending, sender.state.isCoolingDown]).toEqual([false, true]);
+  await clock.pass(800);
+  expect(sender.state.isCoolingDown).toBe(false);
+});
+
+test('tells of what has failed, and lets nobody talk whose account is muted', async () => {
+  const { container, send, answers } = open();
+  const sending = send('a');
+  await clock.pass(0);
+  answers[0]?.resolve('failed');
+  await sending;
+  expect(container.read(globalErrorProvider)).toHaveLength(1);
+  const muted = open({ ...anna, muted: true });
+  expect([await muted.send('a'), muted.said]).toEqual([false, []]);
+});

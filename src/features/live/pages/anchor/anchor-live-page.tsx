@@ -1,0 +1,40 @@
+import { useEffect, useState } from 'react';
+import { useWatch } from '@/core/state/react-binding';
+import { useScreen } from '@/router/use-screen';
+import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import type { Visit } from '../../room/domain/visit';
+import { VisitScope } from '../../room/visit/use-visit';
+import { showOwnRoom } from '../../session/anchor/show-own-room';
+import { LiveCoverBackdrop } from '../scene-parts/live-cover-backdrop';
+import { useRoomScreen } from '../scene-parts/use-room-screen';
+import { AnchorScene } from './anchor-scene';
+import { OwnPicture } from './own-picture';
+
+/** An anchor's own room: from what is set before, through the broadcast, to what came of it. */
+export function AnchorLivePage() {
+  useRoomScreen();
+  const visit = useOwnRoom();
+  if (!visit) return <LiveCoverBackdrop url={null} />;
+  return (
+    <VisitScope key={visit.id} visit={visit}>
+      <OwnPicture />
+      <AnchorScene />
+    </VisitScope>
+  );
+}
+
+/** Whoever signs in has a room of their own. */
+function useOwnRoom(): Visit | null {
+  const screen = useScreen();
+  const userId = useWatch(currentUserIdProvider);
+  const [visit, setVisit] = useState<Visit | null>(null);
+  useEffect(() => {
+    if (!screen.isShown) return;
+    if (!userId) return void AppRouteFacade.replaceWithLogin(screen);
+    const { visit, letGo } = showOwnRoom(screen, userId);
+    setVisit(visit);
+    return letGo;
+  }, [screen, userId]);
+  return visit;
+}

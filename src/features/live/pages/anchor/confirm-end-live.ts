@@ -1,0 +1,19 @@
+import { pick } from '@/core/l10n/pick';
+import type { ScreenContext } from '@/router/screen-context';
+import { MvDialog } from '@/uikit/feedback/dialog/mv-dialog';
+import { roomMetricsProvider } from '../../room/state/room-metrics';
+import { liveStopProvider } from '../../session/anchor/stop-live';
+
+/** Asks the anchor once more before the broadcast ends. */
+export async function confirmEndLive(screen: ScreenContext): Promise<void> {
+  const { container } = screen;
+  const views = container.read(roomMetricsProvider).totalViews ?? 0;
+  const isMeant = await MvDialog.show(screen, pick('结束直播', 'End live'), {
+    variant: 'gradient',
+    message: pick(
+      `您已获得助力，累计${views}人次观看，持续开播有更多流量~`,
+      `You got a boost: ${views} views. Keep streaming for more reach~`,
+    ),
+  });
+  if (isMeant && screen.isShown) await container.handle(liveStopProvider).stop();
+}

@@ -1,0 +1,77 @@
+import { useCallback, useRef, useState } from 'react';
+import { pick } from '@/core/l10n/pick';
+import { Log } from '@/core/log/log';
+import { provide } from '@/core/state/provider';
+import { useContainer } from '@/core/state/react-binding';
+import { useScreen } from '@/router/use-screen';
+import { useChatInput } from '@/shared/chat/input/use-chat-input';
+import { isMutePeriodExpiredLocally } from '@/shared/domain/user-mute-detail';
+import { currentUserProfileProvider } from '@/shared/providers/current-user';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
+import { LiveChatInputLength } from '../../../chat/domain/live-chat-input-length';
+import { chatSenderProvider } from '../../../chat/speech/chat-sender';
+import { ownMuteProvider } from '../../../room/state/own-mute';
+import { useInVisit } from '../../../room/visit/use-visit';
+
+/** What somebody has begun to write is still there when the room comes back from the small window. */
+const draftProvider = provide('chatDraft', () => new TextEditingController(), { keep: 'visit' });
+
+/** What the user writes in the room's chat, and its way there. */
+export function useRoomDraft() {
+  const screen = useScreen();
+  const container = useContainer();
+  const [draft] = useState(() => container.handle(draftProvider));
+  const input = useChatInput(draft);
+  const isCoolingDown = useInVisit(chatSenderProvider, (sender) => sender.isCoolingDown);
+  const [isSending, setSending] = useState(false);
+  const sends = useRef(false);
+
+  const tellTooLong = useCallback(
+    () => MvToast.show(screen, pick('最多输入50个字', 'Maximum 50 characters')),
+    [screen],
+  );
+
+  /** At the caret, as a whole or not at all. */
+  const insert = (piece: string) => {
+    const before = draft.value;
+    draft.insert(piece);
+    if (LiveChatInputLength.truncate(draft.text) === draft.text) return;
+    draft.value = before;
+    tellTooLong();
+  };
+
+  const mayTalk = () => {
+    const profile = container.read(currentUserProfileProvider);
+    const isAccountMuted = profile?.muted && !isMutePeriodExpiredLocally(profile);
+    if (!isAccountMuted && container.read(ownMuteProvider) === null) return true;
+    const words = isAccountMuted
+      ? pick('您当前的账号处于禁言中', 'Your account is currently muted')
+      : pick('本场直播禁言中', 'This live session is muted');
+    MvToast.show(screen, words);
+    return false;
+  };
+
+  const send = async () => {
+    if (!mayTalk() || isCoolingDown || sends.current) return;
+    const text = LiveChatInputLength.truncate(draft.text.trim());
+    if (!text) return;
+    const before = draft.value;
+    const sender = container.handle(chatSenderProvider);
+    sends.current = true;
+    setSending(true);
+    draft.text = '';
+    const isSent = await sender.sendMessage(screen, text).catch((error) => {
+      Log.e('[LiveRoomBottomBar] 发送公屏消息异常', error);
+      return false;
+    });
+    sends.current = false;
+    setSending(false);
+    // Whoever has written on meanwhile keeps that, and the keyboard.
+    if (draft.text !== '') return;
+    if (isSent) input.close();
+    else draft.value = before;
+  };
+
+  return { input, insert, send, canSend: !isCoolingDown && !isSending, tellTooLong };
+}

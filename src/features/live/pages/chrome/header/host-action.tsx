@@ -1,0 +1,58 @@
+import { pick } from '@/core/l10n/pick';
+import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useScreen } from '@/router/use-screen';
+import { CommunityFollowAction } from '@/shared/community/follows/community-follow-action';
+import { communityFollowActionControllerProvider } from '@/shared/community/follows/community-follow-action-controller';
+import { h, w } from '@/uikit/foundation/design-units';
+import { chatSpeechProvider } from '../../../chat/speech/chat-speech';
+import { fanClubHomeProvider } from '../../../clubs/data/fan-club-reads';
+import { isFollowing } from '../../../room/domain/room-facts';
+import { openClubSheetSignal } from '../../../room/signals/open-club-sheet';
+import { ownStandingProvider } from '../../../room/state/own-standing';
+import { useRoom } from '../../../room/state/use-room';
+import { useInVisit } from '../../../room/visit/use-visit';
+import { useFollowOfAnchor } from '../use-follow-of-anchor';
+import { resolveLiveHeaderAudienceMemberLevel } from './club-levels';
+import { FanClubEntry } from './fan-club-entry';
+
+/** Follows the host; for whoever does so already it leads into the fan club. */
+export function HostAction({ anchorId }: { readonly anchorId: string }) {
+  const key = { authorId: anchorId, useSeededStatus: false };
+  const { status, data } = useWatch(communityFollowActionControllerProvider(key));
+  const wasFollowing = useRoom(isFollowing);
+  const container = useContainer();
+  const follow = useFollowOfAnchor(anchorId, () => {
+    const told = (name: string) => pick(`${name}关注了主播`, `${name} followed the host`);
+    void container.handle(chatSpeechProvider).publishNamedNotice(told);
+  });
+  const isWaiting = !data && status === 'loading';
+  if (isWaiting && wasFollowing === null) return null;
+  if (isWaiting ? wasFollowing : data && data.status !== 'unfollowed')
+    return <ClubOfHost anchorId={anchorId} />;
+  return (
+    <CommunityFollowAction
+      {...key}
+      {...follow}
+      width={w(40)}
+      height={h(29)}
+      size="small"
+      mode="liveGradient"
+      label={pick('关注', 'Follow')}
+      style={{ padding: 0 }}
+    />
+  );
+}
+
+function ClubOfHost({ anchorId }: { readonly anchorId: string }) {
+  const screen = useScreen();
+  const container = useContainer();
+  const { data: home } = useWatch(fanClubHomeProvider(anchorId));
+  const worn = useInVisit(ownStandingProvider, ({ clubTag }) => clubTag?.clubLevel);
+  return (
+    <FanClubEntry
+      invites
+      level={resolveLiveHeaderAudienceMemberLevel(home?.isMember === true, home?.memberLevel, worn)}
+      onTap={() => container.handle(openClubSheetSignal).post(screen)}
+    />
+  );
+}

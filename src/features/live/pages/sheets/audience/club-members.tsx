@@ -1,0 +1,50 @@
+import { HexColorParser } from '@/core/format/hex-color-parser';
+import { pick } from '@/core/l10n/pick';
+import type { LiveClubOnlineUserVo } from '@/core/network/api/live/live-audience-dto';
+import { provideAsync } from '@/core/state/provider';
+import { useContainer, useWatch } from '@/core/state/react-binding';
+import { DEFAULT_FAN_CLUB_TAG_COLOR, LiveFanClubTag } from '@/shared/fan-club/live-fan-club-tag';
+import { fanClubHomeProvider } from '../../../clubs/data/fan-club-reads';
+import { liveRepositoryProvider } from '../../../room/data/live-repository';
+import { anchorIdOf } from '../../../room/domain/room-facts';
+import { roomProvider } from '../../../room/state/room';
+import { roomLoginProvider } from '../../../room/state/room-login';
+import { useRoom } from '../../../room/state/use-room';
+import { useInVisit } from '../../../room/visit/use-visit';
+import { personOfMember } from '../room-person';
+import { AudienceRow } from './audience-row';
+import { PeopleList } from './people-list';
+
+/** Read again each time that somebody looks; those of the last time stay meanwhile. */
+const clubMembersProvider = provideAsync<readonly LiveClubOnlineUserVo[]>('clubMembersInRoom', (ref) => {
+  const { visit } = ref.container.read(roomProvider);
+  const live = ref.handle(liveRepositoryProvider);
+  return live.getClubOnlineUsers(visit?.roomId ?? '', { forceRefresh: true, silent: true });
+});
+
+/** Those of the host's fan club who are here. */
+export function ClubMembers() {
+  const container = useContainer();
+  const { status, data = [] } = useWatch(clubMembersProvider);
+  const anchorId = useRoom(anchorIdOf) ?? '';
+  const { data: club } = useWatch(fanClubHomeProvider(anchorId));
+  const themeColor = useInVisit(roomLoginProvider, (login) => login?.themeColor);
+  const clubName = club?.clubName?.trim() || pick('真爱团', 'Fan Club');
+  const color = HexColorParser.parse(themeColor, DEFAULT_FAN_CLUB_TAG_COLOR);
+  return (
+    <PeopleList
+      isLoading={status === 'loading'}
+      empty={status === 'error' ? pick('暂无动态', 'No posts yet') : pick('暂无团成员～', 'No members yet~')}
+      onRefresh={() => container.refresh(clubMembersProvider).catch(() => {})}
+    >
+      {data.map((member) => {
+        const level = member.clubLevel ?? 0;
+        const tag = level > 0 && (
+          <LiveFanClubTag levelText={String(level)} clubName={clubName} color={color} />
+        );
+        const person = personOfMember(member);
+        return <AudienceRow key={person.userId} person={person} tag={tag} />;
+      })}
+    </PeopleList>
+  );
+}

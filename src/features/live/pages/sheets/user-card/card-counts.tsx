@@ -1,0 +1,37 @@
+import { formatReadableCount } from '@/core/format/format-readable-count';
+import { pick } from '@/core/l10n/pick';
+import { provideAsyncFamily } from '@/core/state/provider';
+import { useWatch } from '@/core/state/react-binding';
+import {
+  type CommunityUserStats,
+  communityFollowRepositoryProvider,
+} from '@/shared/community/follows/community-follow-repository';
+import type { CurrentUserProfile } from '@/shared/domain/current-user-profile';
+import styles from './live-online-avatar.module.css';
+
+export const userStatsProvider = provideAsyncFamily<string, CommunityUserStats>(
+  'userStatsOfCard',
+  (ref, userId) => ref.handle(communityFollowRepositoryProvider).fetchUserStats(userId),
+);
+
+export interface CardCountsProps {
+  readonly userId: string;
+  /** Stands in until the counts are known. */
+  readonly profile: CurrentUserProfile | null | undefined;
+}
+
+export function CardCounts({ userId, profile }: CardCountsProps) {
+  const { data: stats } = useWatch(userStatsProvider(userId));
+  const count = (label: string, value: number | undefined) => (
+    <span>
+      {label}: <b>{formatReadableCount(value ?? 0)}</b>
+    </span>
+  );
+  return (
+    <div className={styles.counts}>
+      {count(pick('粉丝', 'Followers'), stats?.followerCount ?? profile?.fansCount)}
+      {count(pick('关注', 'Following'), stats?.followingCount ?? profile?.followCount)}
+      {count(pick('送出', 'Sent'), stats?.sendDiamondTotal)}
+    </div>
+  );
+}

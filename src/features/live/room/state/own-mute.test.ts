@@ -1,0 +1,63 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { LivePunishStatusVo } from '@/core/network/api/live/live-audience-dto';
+import { LiveRoomNewInfoVO } from '@/core/network/api/live/live-room-new-info-vo';
+import { override } from '@/core/state/container';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { type LiveRepository, liveRepositoryProvider } from '../data/live-repository';
+import { kickedExitSignal } from '../signals/kicked-exit';
+import { openTestRooms } from './open-test-room';
+import { ownMuteProvider } from './own-mute';
+
+let clock: ReturnType<typeof FakeClock.install>;
+beforeEach(() => {
+  clock = FakeClock.install(Date.UTC(2026, 4, 1));
+});
+afterEach(() => clock.restore());
+
+function open() {
+  let status: object | null = {};
+  const live: Partial<LiveRepository> = {
+    getPunishStatus: async () => status && LivePunishStatusVo.fromJson(status),
+  };
+  const { container, enter } = openTestRooms([
+    override(liveRepositoryProvider, () => live as LiveRepository),
+    override(currentUserIdProvider, () => 'ben'),
+  ]);
+  const room = enter();
+  const mute = container.handle(ownMuteProvider);
+  const read = async (next: object | null) => {
+    status = next;
+    await mute.readAgain();
+    await clock.pass(5000);
+    return mute.state;
+  };
+  return { container, room, mute, read };
+}
+
+test('is what the service says, whatever was said before', async () => {
+  const { mute, read } = open();
+  const until = Date.UTC(2026, 4, 1, 1);
+  const timed = { banned: true, timeBanned: true, activePunishList: [{ endTime: '2026-05-01 09:00:00' }] };
+  expect(await read({ banned: true })).toEqual({ until: null });
+  expect(await read(null)).toEqual({ until: null });
+  expect(await read({})).toBeNull();
+  // Somebody who may talk and is muted for an hour then may not.
+  expect(await read(timed)).toEqual({ until });
+  await clock.pass(3_600_000);
+  expect(mute.state).toBeNull();
+});
+
+test('the room’s description says it before the service tells until when', async () => {
+  const { room, mute } = open();
+  room.takeInfo(LiveRoomNewInfoVO.fromJson({ roomId: '7', viewerAccess: { timeBanned: true } }));
+  expect(mute.state).toEqual({ until: null });
+  await clock.pass(100);
+  expect(mute.state).toBeNull();
+});
+
+test('whoever has been shut out has to leave', async () => {
+  const { container, read } = open();
+  await read({ kickedOut: true });
+  expect(container.read(kickedExitSignal)).toHaveLength(1);
+});
