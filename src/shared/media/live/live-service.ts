@@ -1,6 +1,8 @@
 import type { EventStream } from '@/core/async/event-stream';
+import { Log } from '@/core/log/log';
 import { provide } from '@/core/state/provider';
 import { preferencesStoreProvider } from '@/core/storage/preferences-store';
+import { liveCloudPremierChannel } from '@/host/channels/live-cloud-premier';
 import { type HostBridge, hostBridgeProvider } from '@/host/host-bridge';
 import { packageInfoProvider } from '@/shared/device/package-info';
 import { type BeautyPipelineReadiness, LiveServiceBeauty } from '../beauty/live-service-beauty';
@@ -165,7 +167,12 @@ export const liveServiceProvider = provide(
       const { version } = await container.future(packageInfoProvider);
       await container.read(preferencesStoreProvider).set(BEAUTY_RESOURCES_KEY, version);
     };
-    return new LiveService(ref.handle(hostBridgeProvider), noteBeautyResources);
+    const bridge = ref.handle(hostBridgeProvider);
+    // What else the SDK says may hold addresses.
+    bridge.listen(liveCloudPremierChannel, 'onPremierListener', ({ type }) =>
+      Log.d(`[LiveService] on Premier Listener: type:${type}`),
+    );
+    return new LiveService(bridge, noteBeautyResources);
   },
   { keep: 'app' },
 );
