@@ -1,17 +1,22 @@
 import { authApiProvider } from '@/core/network/api/auth/auth-api';
 import { communityApiProvider } from '@/core/network/api/community/community-api';
-import type { Override } from '@/core/state/container';
 import { override } from '@/core/state/container';
 import { AppDatabase, appDatabaseProvider, type CacheTableData } from '@/core/storage/app-database';
 import { anna, openTestAccount } from '../auth/open-test-account';
 import { MadeUpCommunity } from './made-up-community';
 
-/** For tests: Anna's phone in a community of six posts by two others. `stored` is what the device has kept. */
-export function openTestCommunity(
-  stored: Readonly<Record<string, unknown>> = {},
-  overrides: readonly Override[] = [],
-) {
-  const posts = Array.from({ length: 6 }, (_, at) => ({ id: String(at + 1), authorId: `author${at % 2}` }));
+interface TestCommunity {
+  readonly postCount?: number;
+  /** What the device has kept, by key. */
+  readonly stored?: Readonly<Record<string, unknown>>;
+}
+
+/** For tests: Anna's phone in a community in which two others post. */
+export function openTestCommunity({ postCount = 6, stored = {} }: TestCommunity = {}) {
+  const posts = Array.from({ length: postCount }, (_, at) => ({
+    id: String(at + 1),
+    authorId: `author${at % 2}`,
+  }));
   const community = new MadeUpCommunity(posts, 'anna');
   const rows = new Map<string, CacheTableData>(
     Object.entries(stored).map(([key, value]) => [
@@ -27,7 +32,6 @@ export function openTestCommunity(
     override(communityApiProvider, () => community.api),
     override(authApiProvider, () => ({}) as never),
     override(appDatabaseProvider, () => database),
-    ...overrides,
   ]);
   return { ...account, community, rows };
 }

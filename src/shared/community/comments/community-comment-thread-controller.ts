@@ -144,7 +144,8 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
     } catch (error) {
       Log.e('加载更多评论失败', error);
     } finally {
-      this.update((state) => (state.loading === 'more' ? { ...state, loading: null } : state));
+      // After a newer reading it may be another page that is on its way.
+      if (reading.isCurrent) this.update((now) => ({ ...now, loading: null }));
     }
   }
 

@@ -20,7 +20,7 @@ const stored = {
 };
 
 function open(kept: Record<string, unknown>) {
-  const test = openTestCommunity(kept);
+  const test = openTestCommunity({ stored: kept });
   const list = test.container.handle(communityLikedPostsLocalControllerProvider);
   return { ...test, list, ids: () => list.state.map((entry) => entry.post.postId).join() };
 }

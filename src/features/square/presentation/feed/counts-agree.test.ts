@@ -27,7 +27,7 @@ function dice(seed: number) {
   };
 }
 
-it.each([1, 14, 45, 57])(
+it.each([1, 14, 45, 113])(
   'Counts agree everywhere after 500 random steps with failures between (%i)',
   async (seed) => {
     const random = dice(seed);

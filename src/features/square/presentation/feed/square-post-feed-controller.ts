@@ -45,8 +45,10 @@ const forGuests: SquarePostFeedState = {
  * goes to everybody who shows them.
  */
 export class SquarePostFeedController extends Controller<AsyncValue<SquarePostFeedState>> {
-  /** The newest reading of the first page counts, and no later page of an older one. */
+  /** The newest reading of the first page counts. */
   private readonly readings = new Generations();
+  /** What the later pages belong to: with another first page they are others. */
+  private firstPage: readonly CommunityPost[] = [];
   private viewerId: string | null = null;
 
   constructor(private readonly type: SquarePostFeedType) {
@@ -93,9 +95,7 @@ export class SquarePostFeedController extends Controller<AsyncValue<SquarePostFe
     if (this.isForMembersOnly()) return;
     const reading = this.readings.next();
     const asked = nextMoment();
-    this.update(({ data }) =>
-      data ? AsyncValue.data({ ...data, isLoadingMore: false }) : AsyncValue.loading(),
-    );
+    if (!this.state.data) this.state = AsyncValue.loading();
     try {
       const posts = await this.ref.container
         .read(communityPostRepositoryProvider)
@@ -112,14 +112,15 @@ export class SquarePostFeedController extends Controller<AsyncValue<SquarePostFe
     const shown = this.state.data;
     if (this.state.status !== 'data' || !shown?.hasMore || shown.isLoadingMore) return;
     const { page } = shown;
+    const { firstPage } = this;
+    const isWanted = () => this.ref.isCurrent && this.firstPage === firstPage;
     const asked = nextMoment();
     this.change({ isLoadingMore: true });
     try {
       const posts = await this.ref.container
         .read(communityPostRepositoryProvider)
         .pageFeed(this.type, page + 1);
-      // The first page has come anew meanwhile.
-      if (!this.ref.isCurrent || !this.state.data?.isLoadingMore || this.state.data.page !== page) return;
+      if (!isWanted() || !this.state.data) return;
       this.seed(posts, asked);
       const known = new Set(this.state.data.posts.map(({ postId }) => postId));
       const added = this.ofOthersThanBlocked(posts).filter(({ postId }) => !known.has(postId));
@@ -131,7 +132,7 @@ export class SquarePostFeedController extends Controller<AsyncValue<SquarePostFe
     } catch {
       // The repository has told the user; the next scroll tries again.
     } finally {
-      this.change({ isLoadingMore: false });
+      if (isWanted()) this.change({ isLoadingMore: false });
     }
   }
 
@@ -141,6 +142,7 @@ export class SquarePostFeedController extends Controller<AsyncValue<SquarePostFe
 
   private showFirstPage(posts: readonly CommunityPost[], moment: number): void {
     this.seed(posts, moment);
+    this.firstPage = posts;
     this.state = AsyncValue.data({
       posts: this.ofOthersThanBlocked(posts),
       page: 1,

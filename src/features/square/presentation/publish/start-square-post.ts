@@ -1,16 +1,14 @@
 import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
 import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
-import { MvFilePicker } from '@/shared/files/mv-file-picker';
 import { MvImageUploader } from '@/shared/files/mv-image-uploader';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
-import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { MOST_POST_IMAGES, pickPostImages } from './pick-post-images';
 import {
   type SquarePublishEntryAction,
   showSquarePublishEntrySheet,
 } from './show-square-publish-entry-sheet';
 
-const MOST_PICTURES = 18;
 const PHOTO = { maxWidth: 1600, maxHeight: 1600, imageQuality: 86 };
 
 /** Leads to a new post, by way of the album, the camera or a text. Answers whether one was published. */
@@ -23,19 +21,8 @@ export async function startSquarePost(screen: ScreenContext): Promise<boolean> {
 
 const ways: Record<SquarePublishEntryAction, (screen: ScreenContext) => Promise<boolean | undefined>> = {
   async album(screen) {
-    const { status, files } = await MvFilePicker.pickGalleryImagesAndUpload(screen, MOST_PICTURES);
-    if (!screen.isShown || status === 'cancelled') return false;
-    if (status === 'success')
-      return AppRouteFacade.pushCommunityPostCompose(
-        screen,
-        files.map(({ filePath }) => filePath),
-      );
-    const message = pick(
-      '图片处理失败，请重试或换一张普通照片',
-      "Couldn't process the image. Try again or choose a regular photo.",
-    );
-    MvToast.show(screen, message, { type: 'error' });
-    return false;
+    const images = await pickPostImages(screen, MOST_POST_IMAGES);
+    return images.length > 0 && AppRouteFacade.pushCommunityPostCompose(screen, images);
   },
 
   async camera(screen) {

@@ -1,0 +1,101 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { Log } from '@/core/log/log';
+import { NetworkException } from '@/core/network/network-exception';
+import { communityRelationBlockChangeBusProvider } from '@/shared/community/blocks/community-relation-block-changes';
+import { communityFollowActionControllerProvider } from '@/shared/community/follows/community-follow-action-controller';
+import { openTestCommunity } from '@/shared/community/open-test-community';
+import { communityRemovedPostProvider } from '@/shared/community/posts/community-removed-post';
+import { squarePostFeedControllerProvider } from './square-post-feed-controller';
+
+let clock: ReturnType<typeof FakeClock.install>;
+beforeEach(() => {
+  clock = FakeClock.install();
+  vi.spyOn(Log, 'w').mockImplementation(() => {});
+});
+afterEach(() => clock.restore());
+
+function open(type: 'recommend' | 'following' = 'recommend') {
+  const test = openTestCommunity({ postCount: 45 });
+  const provider = squarePostFeedControllerProvider(type);
+  test.container.listen(provider, () => {});
+  const pages = () => test.community.calls.filter((call) => call === 'posts').length;
+  return {
+    ...test,
+    feed: () => test.container.handle(provider),
+    now: () => test.container.read(provider),
+    pages,
+  };
+}
+
+it('A page that comes after a refresh is dropped, also while the next one is on its way', async () => {
+  const { community, feed, now } = open();
+  const ids = () => now().data?.posts.map(({ postId }) => Number(postId));
+  const upTo = (count: number) => Array.from({ length: count }, (_, at) => at + 1);
+  await clock.pass(10);
+  void feed().loadMore();
+  await clock.pass(10);
+  expect(ids()).toEqual(upTo(40));
+  community.onCall = (name) => (name ? 500 : 0);
+  void feed().loadMore();
+  await clock.pass(100);
+  community.onCall = () => 0;
+  void feed().refresh();
+  await clock.pass(10);
+  expect(ids()).toEqual(upTo(20));
+  community.onCall = (name) => (name ? 500 : 0);
+  void feed().loadMore();
+  await clock.pass(450);
+  expect(ids()).toEqual(upTo(20));
+  await clock.pass(2000);
+  expect(ids()).toEqual(upTo(40));
+  void feed().loadMore();
+  await clock.pass(2000);
+  expect(ids()).toEqual(upTo(45));
+  expect(now().data).toMatchObject({ hasMore: false, isLoadingMore: false });
+});
+
+it('Whom the viewer blocks and what they delete goes at once, stays away, and ends no feed', async () => {
+  const { container, feed, now } = open();
+  await clock.pass(10);
+  container.handle(communityRelationBlockChangeBusProvider).publish(true, ' author0 ');
+  container.handle(communityRemovedPostProvider).publish('2');
+  expect(now().data?.posts.length).toBe(9);
+  void feed().refresh();
+  await clock.pass(10);
+  expect(now().data?.posts.every(({ authorId }) => authorId === 'author1')).toBe(true);
+  expect(now().data?.hasMore).toBe(true);
+});
+
+it('A refresh that fails keeps what is shown; with nothing to show the feed says so', async () => {
+  const { community, feed, now } = open();
+  community.onCall = () => {
+    throw new NetworkException('offline');
+  };
+  await clock.pass(10);
+  expect(now().status).toBe('error');
+  community.onCall = () => 0;
+  void feed().refresh();
+  await clock.pass(10);
+  community.onCall = () => {
+    throw new NetworkException('offline');
+  };
+  void feed().refresh();
+  await clock.pass(10);
+  expect(now()).toMatchObject({ status: 'data', data: { page: 1 } });
+});
+
+it('A guest follows nobody; a member’s feed is read again when they follow somebody', async () => {
+  const { container, signIn, now, pages } = open('following');
+  await clock.pass(10);
+  expect(pages()).toBe(1);
+  const follow = communityFollowActionControllerProvider({ authorId: 'author0' });
+  container.listen(follow, () => {});
+  void container.handle(follow).toggle();
+  await clock.pass(10);
+  expect(pages()).toBe(2);
+  signIn(null);
+  await clock.pass(10);
+  expect(now().data).toMatchObject({ requiresLogin: true, posts: [] });
+  expect(pages()).toBe(2);
+});
