@@ -60,6 +60,8 @@ class UnsentMessages extends Controller<ByChannel> {
   }
 
   private change(channelId: string, change: (messages: OfChannel) => OfChannel): void {
+    // Another account has signed in while a message was on its way; it is found again with its own.
+    if (!this.ref.isCurrent) return;
     const next = new Map(this.state);
     const messages = change(next.get(channelId) ?? []).slice(0, MOST_OF_CHANNEL);
     if (messages.length > 0) next.set(channelId, messages);

@@ -25,7 +25,6 @@ const KEYBOARD_COMES_MS = 600;
  * the field takes or loses the focus, the keyboard's own key puts it away.
  */
 export class MvChatBottomContainerController {
-  readonly focusNode = new FocusNode();
   private now: MvChatBottom = { shows: 'nothing', height: 0 };
   private readonly listeners = new Set<() => void>();
   /** The room that is kept for a keyboard on its way. */
@@ -36,6 +35,7 @@ export class MvChatBottomContainerController {
   constructor(
     private readonly keyboard: Pick<KeyboardService, 'inset' | 'usualHeight' | 'comesWithFocus' | 'listen'>,
     readonly text = new TextEditingController(),
+    readonly focusNode = new FocusNode(),
   ) {}
 
   get value(): MvChatBottom {

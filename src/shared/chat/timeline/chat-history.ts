@@ -38,7 +38,8 @@ export class ChatHistory {
   private isFollowing = false;
   private losses = 0;
   private readonly queue = new SerialQueue();
-  private readonly flights = new SingleFlight<'newest' | 'older'>();
+  private nextReading: Promise<void> | null = null;
+  private readonly flights = new SingleFlight<'older'>();
 
   constructor(
     readonly scope: ImConversationScope,
@@ -65,9 +66,16 @@ export class ChatHistory {
     this.losses++;
   }
 
-  /** Who asks while it is being read joins in. Fails when the messaging cloud can't be reached. */
+  /**
+   * Ends with a reading that has begun since: one under way may have missed what the caller knows of. Fails when the
+   * messaging cloud can't be reached.
+   */
   readNewest(): Promise<void> {
-    return this.flights.run('newest', () => this.queue.add(() => this.readBackToKnown()));
+    this.nextReading ??= this.queue.add(() => {
+      this.nextReading = null;
+      return this.readBackToKnown();
+    });
+    return this.nextReading;
   }
 
   /** The page before the oldest message. */

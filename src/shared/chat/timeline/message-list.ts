@@ -15,7 +15,7 @@ export class MessageList<M extends TimelineMessage> {
     const fresh = new Map<string, M>();
     for (const message of messages) {
       const known = fresh.get(message.id) ?? this.byId.get(message.id);
-      if (!known || !isArrivedTwice(known, message)) fresh.set(message.id, message);
+      if (!known || !isLaterCopy(message, known)) fresh.set(message.id, message);
     }
     if (fresh.size === 0) return;
     const rest = this.all.filter(({ id }) => !fresh.has(id));
@@ -31,9 +31,10 @@ export class MessageList<M extends TimelineMessage> {
   }
 }
 
-/** Sent twice after a cut: the first copy is the message, and nothing that comes later rewrites it. */
-function isArrivedTwice(known: TimelineMessage, message: TimelineMessage): boolean {
-  return known.cloudId !== null && known.cloudId !== message.cloudId;
+/** Sent twice after a cut: the first copy is the message, on both sides, and nothing that comes later rewrites it. */
+function isLaterCopy(message: TimelineMessage, known: TimelineMessage): boolean {
+  const isOther = known.cloudId !== null && known.cloudId !== message.cloudId;
+  return isOther && (message.cloudId === null || message.seq > known.seq);
 }
 
 function merged<M extends TimelineMessage>(a: readonly M[], b: readonly M[]): readonly M[] {

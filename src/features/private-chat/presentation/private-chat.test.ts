@@ -1,0 +1,144 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { MadeUpTalk, textOf } from '@/shared/chat/made-up-talk';
+import { hasFailed } from '@/shared/chat/timeline/timeline-message';
+import { privateChatProvider } from './chat/private-chat-notifier';
+import { openTestPhone } from './open-test-phone';
+
+let clock: ReturnType<typeof FakeClock.install>;
+let talk: MadeUpTalk;
+
+beforeEach(() => {
+  clock = FakeClock.install(1_700_000_000_000);
+  talk = new MadeUpTalk();
+});
+afterEach(() => clock.restore());
+
+test('two who write at once, with cuts and restarts, have every message once and in one order', async () => {
+  // Equal each time, so that a failure can be looked into.
+  let seed = 7;
+  const chance = (part: number) => {
+    seed = (seed * 48271) % 2147483647;
+    return seed / 2147483647 < part;
+  };
+  const people = ['1', '2'].map((userId) => {
+    const phone = openTestPhone(talk, { userId });
+    return { userId, phone, chat: phone.chatWith(userId === '1' ? '2' : '1'), written: 0 };
+  });
+  await clock.pass(1000);
+  for (let turn = 0; turn < 150; turn++) {
+    for (const person of people) {
+      const { userId, phone } = person;
+      if (chance(phone.line.isCut ? 0.15 : 0.02)) phone.line.isCut = !phone.line.isCut;
+      if (chance(phone.line.losesAnswers ? 0.15 : 0.02)) phone.line.losesAnswers = !phone.line.losesAnswers;
+      if (chance(0.01)) {
+        phone.container.dispose();
+        person.phone = openTestPhone(talk, { userId, preferences: phone.preferences });
+        person.chat = person.phone.chatWith(userId === '1' ? '2' : '1');
+        await clock.pass(500);
+      }
+      if ((await person.chat.sendText(`${userId}:${turn}`)) === 'accepted') person.written++;
+    }
+    await clock.pass(chance(0.1) ? 3000 : 40);
+  }
+  for (const { phone } of people) {
+    phone.line.losesAnswers = false;
+    phone.line.isCut = false;
+  }
+  await clock.pass(30_000);
+  for (const { chat } of people) {
+    for (
+      let failed = chat.state.messages.findLast(hasFailed);
+      failed;
+      failed = chat.state.messages.findLast(hasFailed)
+    ) {
+      await Promise.all([chat.retryMessage(failed.id), clock.pass(5000)]);
+    }
+    while (chat.state.hasMore) await Promise.all([chat.loadMore(), clock.pass(100)]);
+  }
+  await clock.pass(5000);
+  const [one, other] = people.map(({ chat }) => chat.lines());
+  expect(one).toEqual(other);
+  expect(new Set(one).size).toBe(one?.length);
+  expect(one?.length).toBe(people.reduce((sum, { written }) => sum + written, 0));
+});
+
+test('what the service refuses stays with the user until it may go out', async () => {
+  const phone = openTestPhone(talk, { userId: '1' });
+  const chat = phone.chatWith('2');
+  await clock.pass(1000);
+  phone.service.allowed = false;
+  expect(await chat.sendText('one more')).toBe('accepted');
+  await clock.pass(1000);
+  expect(chat.state.messages).toMatchObject([{ content: 'one more', isOverQuota: true, sendStatus: 2 }]);
+
+  phone.container.dispose();
+  const restarted = openTestPhone(talk, { userId: '1', preferences: phone.preferences });
+  const again = restarted.chatWith('2');
+  await clock.pass(1000);
+  expect(again.state.messages).toMatchObject([{ content: 'one more', isOverQuota: true, sendStatus: 2 }]);
+  await Promise.all([again.retryMessage(again.state.messages[0]?.id ?? ''), clock.pass(3000)]);
+  expect(again.state.messages).toMatchObject([{ content: 'one more', isOverQuota: false, sendStatus: 1 }]);
+  expect(talk.said).toHaveLength(1);
+
+  await again.setBlocked(true);
+  await again.sendText('to somebody blocked');
+  await again.sendText('共 产\n狗');
+  await clock.pass(5000);
+  expect(talk.said).toHaveLength(1);
+});
+
+test('a link that names one person and leads to another opens the chat with the one it names', async () => {
+  talk.say('u_3', 'u_1', textOf('from somebody else'));
+  const { container } = openTestPhone(talk, { userId: '1' });
+  const provider = privateChatProvider({ targetUserId: '2', channelId: '0_3' });
+  container.listen(provider, () => {});
+  await clock.pass(1000);
+  expect(container.read(provider)).toMatchObject({ channelId: '0_2', messages: [], nickName: 'N2' });
+});
+
+test('the list keeps what the user has decided about it, also after a restart', async () => {
+  for (const from of ['2', '3', '4', '5']) talk.say(`u_${from}`, 'u_1', textOf(`hi from ${from}`));
+  const phone = openTestPhone(talk, { userId: '1' });
+  const sessions = phone.sessions();
+  const shown = ({ sessions }: typeof phone) =>
+    (sessions().state.data ?? []).map(({ targetUserId, unreadCount }) => [targetUserId, unreadCount]);
+  await clock.pass(3000);
+  await sessions.hideSession('0_2');
+  await sessions.deleteSession('0_3');
+  await sessions.clearAllUnread();
+  await sessions.markAsUnread('0_4');
+  await clock.pass(5000);
+  const decided = [
+    ['4', 1],
+    ['5', 0],
+  ];
+  expect(shown(phone).sort()).toEqual(decided);
+
+  phone.container.dispose();
+  const restarted = openTestPhone(talk, { userId: '1', preferences: phone.preferences });
+  expect(shown(restarted).sort()).toEqual(decided);
+  await clock.pass(5000);
+  expect(shown(restarted).sort()).toEqual(decided);
+  // Times count in seconds.
+  for (let line = 0; line < 10; line++) talk.say('u_2', 'u_1', textOf('back again'));
+  await clock.pass(5000);
+  expect(shown(restarted)[0]).toEqual(['2', 10]);
+});
+
+test('a message that didn’t go out is the last line of its chat, until something newer is said', async () => {
+  talk.say('u_2', 'u_1', textOf('hello'));
+  const phone = openTestPhone(talk, { userId: '1' });
+  const chat = phone.chatWith('2');
+  const line = () =>
+    phone
+      .sessions()
+      .state.data?.map(({ latestSummary, showSendFailure }) => [latestSummary, showSendFailure]);
+  await clock.pass(3000);
+  phone.line.isCut = true;
+  await chat.sendText('lost');
+  await clock.pass(5000);
+  expect(line()).toEqual([['lost', true]]);
+  await chat.deleteMessage(chat.state.messages[0]?.id ?? '');
+  expect(line()).toEqual([['hello', false]]);
+});
