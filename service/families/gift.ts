@@ -64,7 +64,7 @@ function catalogue({ world, user, query, addresses }: Call<Person | null>) {
             effectName: gift.name,
             displayDuration: gift.effect.seconds,
             triggerCondition: '{"min":1,"max":0}',
-            effectConfig: addresses.files + gift.effect.clip,
+            effectConfig: filmAddress(addresses, gift.effect.clip),
             sortOrder: 0,
             status: 1,
           },
@@ -81,6 +81,9 @@ function catalogue({ world, user, query, addresses }: Call<Person | null>) {
     })),
   };
 }
+
+/** A film of the app's own has no address. */
+const filmAddress = ({ files }: Addresses, clip: string) => (clip.startsWith('/') ? files + clip : clip);
 
 function send(call: Call<Person>) {
   const { world, user, body } = call;
@@ -199,7 +202,7 @@ function giftNews({ world, sender, addresses }: Giving, sent: SentGift) {
       giftName: gift.name,
       count,
       giftIcon: gift.picture,
-      effect: gift.effect && { type: '1', url: addresses.files + gift.effect.clip },
+      effect: gift.effect && { type: '1', url: filmAddress(addresses, gift.effect.clip) },
     },
   } as const;
 }

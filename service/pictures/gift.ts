@@ -281,6 +281,75 @@ const moon = () =>
   placed(40, -40, 0.16, sparkle()) +
   placed(8, 4, 0.12, sparkle('#ffe9a8'));
 
+function bouquet(): string {
+  const bloom = (colours: string[]) => many(5, (at) => placed(0, -7, 0.5, soft(petal, colours), at * 72));
+  const paper = soft('M-34-4L34-4 12 48Q0 54-12 48Z', ['#fff', '#ffd0ec', '#f5a3dc'], [0, 0, 1, 1]);
+  const fold = shape('M-34-4L6-4-12 48Z', '#fff', 0.45);
+  const flowers = [
+    [-24, -16, ['#ffd9a8', '#ff9f6b']],
+    [24, -16, ['#e3c7ff', '#a978ee']],
+    [0, -30, ['#ffb6d5', '#ee4c86']],
+    [0, -6, ['#fff2b8', '#ffc75f']],
+  ] as const;
+  const leaves = soft('M-40-8C-44-28-26-34-18-26L-14-4ZM40-8C44-28 26-34 18-26L14-4Z', [
+    '#a5ecc8',
+    '#4db88a',
+  ]);
+  const blooms = flowers.map(([x, y, colours]) =>
+    placed(x, y, 1, bloom([...colours]) + circle(0, -7, 4.5, '#fff4c9')),
+  );
+  return leaves + blooms.join('') + paper + fold + placed(0, 24, 0.2, heart());
+}
+
+/** Folded paper, with light on one side of each fold. */
+const crane = () =>
+  shape('M-46-26L-2 6-14 20Z', '#d7b3ff') +
+  shape('M-2 6L-46-26-6-10Z', '#f4e6ff') +
+  shape('M2 4L34-44 40 8Z', '#c48af0') +
+  shape('M2 4L34-44 12 30Z', '#ead2ff') +
+  shape('M-14 20L2 2 40 8 14 34Z', '#ffd6f2') +
+  shape('M-14 20L14 34 40 8Z', '#f7a8dc') +
+  shape('M40 8L50-14 44 10Z', '#ff8fd0') +
+  placed(-30, 30, 0.14, sparkle('#ffe9a8'));
+
+function bunny(): string {
+  const fur = ['#fff', '#fff3fa', '#f3d5ea'];
+  const ear = (x: number, turn: number) =>
+    placed(
+      x,
+      -34,
+      1,
+      painted(glow(fur), (fill) => oval(0, 0, 17, 40, fill)) + oval(0, 3, 8, 26, '#ffb3d9'),
+      turn,
+    );
+  const eyes = circle(-11, -2, 3.6, '#4a2b57') + circle(11, -2, 3.6, '#4a2b57');
+  const cheeks = oval(-19, 7, 10, 6, '#ffb3d9', 0.8) + oval(19, 7, 10, 6, '#ffb3d9', 0.8);
+  return (
+    ear(-13, -10) +
+    ear(13, 10) +
+    ball(0, 4, 32, fur) +
+    eyes +
+    cheeks +
+    line('M-4 6Q0 10 4 6', '#4a2b57', 2) +
+    placed(0, 34, 0.34, heart())
+  );
+}
+
+/** Hearts fly out of a tube. */
+const heartShot = () =>
+  placed(
+    -18,
+    22,
+    1,
+    soft('M-14-22H14L18 24Q0 32-18 24Z', ['#d9b3ff', '#8d4fe8'], [0, 0, 1, 0]) +
+      oval(0, -22, 28, 9, '#fff0b8'),
+    38,
+  ) +
+  placed(12, -10, 0.34, heart()) +
+  placed(34, -30, 0.24, heart(['#ffd9d0', '#ff7f8f', '#ee4c75'])) +
+  placed(-4, -38, 0.2, heart(['#f1dcff', '#c490ff', '#9a63ee'])) +
+  placed(38, 4, 0.13, sparkle('#ffe9a8'));
+
 /** What viewers send to anchors. There is one picture of each. */
 export const giftPicture = picture('gift', {
   heart: alone(() => heart()),
@@ -310,4 +379,8 @@ export const giftPicture = picture('gift', {
   planet: alone(planet),
   meteors: alone(meteors),
   moon: alone(moon),
+  bouquet: alone(bouquet),
+  crane: alone(crane),
+  bunny: alone(bunny),
+  'heart-shot': alone(heartShot),
 });

@@ -25,7 +25,7 @@ export interface Gift {
   clubLevel: number;
   /** A word on it, and its colour. */
   tag: readonly [text: string, colour: string] | null;
-  /** What plays over the whole screen: the clip's path on the files' address, and how long it is. */
+  /** What plays over the whole screen, and how long it is: a clip's path on the files' address, or a film of the app's own. */
   effect: { clip: string; seconds: number } | null;
 }
 
@@ -94,18 +94,34 @@ const catalogue: readonly [
   ['moon', '月亮船', 520, 'exclusive', fresh],
   ['planet', '小行星', 1_888, 'exclusive'],
   ['meteors', '流星雨', 3_344, 'exclusive'],
+  ['bouquet', '花束', 131, 'hot', fresh],
+  ['crane', '纸鹤', 33, 'fun'],
+  ['heart-shot', '发射爱心', 99, 'fun'],
+  ['bunny', '比心兔兔', 166, 'fun', fresh],
 ];
 
 /** The great gifts have a clip; its length in seconds. */
 const clips: Partial<Record<Theme, number>> = { rocket: 5, car: 4, castle: 6, meteors: 5 };
+/** What the app itself can play. */
+const ownFilms: Partial<Record<Theme, string>> = {
+  bouquet: 'huashu',
+  crane: 'zhihe',
+  'heart-shot': 'fashe_aixin',
+  bunny: 'bixin_tutu',
+};
+
+function effectOf(theme: Theme): Gift['effect'] {
+  const seconds = clips[theme];
+  if (seconds) return { clip: `/clips/gift-${theme}.mp4`, seconds };
+  const film = ownFilms[theme];
+  return film ? { clip: `assets/pag/live_gift/${film}.pag`, seconds: 4 } : null;
+}
 
 /** All gifts by id, in the order in which they are offered. */
 export const gifts = worldPart('gifts', ({ ids }) => {
   const all = catalogue.map(([theme, name, price, category, tag = null, clubLevel = 0]): Gift => {
     const picture = giftPicture.path(theme, 1);
-    const seconds = clips[theme];
-    const effect = seconds ? { clip: `/clips/gift-${theme}.mp4`, seconds } : null;
-    return { id: ids.next(), name, price, picture, category, clubLevel, tag, effect };
+    return { id: ids.next(), name, price, picture, category, clubLevel, tag, effect: effectOf(theme) };
   });
   return new Map(all.map((gift) => [gift.id, gift]));
 });
