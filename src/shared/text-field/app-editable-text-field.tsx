@@ -18,6 +18,7 @@ export interface AppEditableTextFieldProps
     | 'style'
     | 'onChanged'
     | 'onSubmitted'
+    | 'suppressKeyboard'
   > {
   readonly controller: TextEditingController;
   /** Without it the field keeps its focus to itself. */

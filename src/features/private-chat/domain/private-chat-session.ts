@@ -21,21 +21,24 @@ export const byLatestTime = (
 ): number => (b.latestTime ?? 0) - (a.latestTime ?? 0);
 
 /**
- * The service's list in the place of the device's own. What was read here doesn't come back as unread before something
- * newer has been said, and what the user has decided here stays.
+ * The service's list in the place of the device's own, of which only what the messaging cloud still has stays. What was
+ * read here doesn't come back as unread before something newer has been said, and what the user has decided here holds.
  */
 export function withDeviceKnowledge(
   fromService: readonly PrivateChatSession[],
+  conversations: readonly Conversation[],
   known: readonly PrivateChatSession[],
 ): readonly PrivateChatSession[] {
-  const byChannel = new Map(known.map((session) => [session.channelId, session]));
-  return fromService.map((session) => {
-    const own = byChannel.get(session.channelId);
+  const knownBy = new Map(known.map((session) => [session.channelId, session]));
+  const listed = fromService.map((session) => {
+    const own = knownBy.get(session.channelId);
+    knownBy.delete(session.channelId);
     if (!own) return session;
     const isRead = own.unreadCount === 0 && (session.latestTime ?? 0) <= (own.latestTime ?? 0);
     const { isMarkedUnread, hiddenAt } = own;
     return { ...session, isMarkedUnread, hiddenAt, unreadCount: isRead ? 0 : session.unreadCount };
   });
+  return [...listed, ...conversations.flatMap(({ channelId }) => knownBy.get(channelId) ?? [])];
 }
 
 /** What the messaging cloud says of a conversation. */
@@ -86,13 +89,14 @@ export function sessionOf(
 }
 
 /**
- * The list with what the messaging cloud says now. Right after a sign-in the cloud may still be behind the service; a
- * conversation that it doesn't list stays as it was.
+ * The list with what the messaging cloud says now. A conversation that it doesn't list stays as it was; one in which it is
+ * behind the service, as right after a sign-in, keeps the newer line.
  */
 export function withConversations(
   known: readonly PrivateChatSession[],
   conversations: readonly Conversation[],
   relations: readonly Relation[],
+  isFresh: boolean,
 ): readonly PrivateChatSession[] {
   const knownBy = new Map(known.map((session) => [session.channelId, session]));
   const relationBy = new Map(relations.map((relation) => [relation.channelId, relation]));
@@ -100,7 +104,9 @@ export function withConversations(
     const { channelId } = conversation;
     const before = knownBy.get(channelId);
     knownBy.delete(channelId);
-    return sessionOf(conversation, relationBy.get(channelId), before);
+    const isBehind = before !== undefined && isFresh && (before.latestTime ?? 0) > (conversation.latestTime ?? 0);
+    const { latestSummary, latestTime } = isBehind ? before : conversation;
+    return sessionOf({ ...conversation, latestSummary, latestTime }, relationBy.get(channelId), before);
   });
   return [...listed, ...knownBy.values()].sort(byLatestTime);
 }

@@ -49,8 +49,8 @@ export type PushEvent =
 
 const STATISTICS_MS = 2000;
 const BUSY_NOTICE_MS = 1500;
-/** The line is full when what waits would take it so long, in seconds. */
-const FULL_SECONDS = 0.5;
+/** The line is full when what is sent now would wait so long. */
+const FULL_MS = 500;
 
 let profile: VideoProfile = { width: 360, height: 640, fps: 25, bitrate: 1500 };
 let caption: readonly string[] = [];
@@ -137,7 +137,7 @@ async function paint(by: LookPainter, picture: VideoFrame): Promise<void> {
 function pass(picture: VideoFrame): void {
   preview?.write(picture.clone()).catch(() => {});
   if (!uplink.isOpen) return picture.close();
-  const isFull = uplink.unsent > (profile.bitrate * 1000 * FULL_SECONDS) / 8;
+  const isFull = uplink.delay > FULL_MS;
   if (isFull && Date.now() - busyAt > BUSY_NOTICE_MS) {
     busyAt = Date.now();
     tell({ isBusy: true });
@@ -204,7 +204,7 @@ setInterval(() => {
         audioBitrate: kilobits(now.audio - counted.audio),
         netSpeed,
         // The relay is near: all the delay there is comes from what waits.
-        rtt: Math.round(10 + (uplink.unsent * 8) / Math.max(netSpeed, 100)),
+        rtt: Math.round(10 + uplink.delay),
         width: profile.width,
         height: profile.height,
       },

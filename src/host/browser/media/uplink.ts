@@ -3,6 +3,8 @@ import { KEY_WANTED, lineEnds } from './stream-frame';
 const FIRST_RETRY_MS = 200;
 const LAST_RETRY_MS = 2000;
 const SLOW_STEP_MS = 20;
+/** In bytes a second: what has just begun has carried nothing yet. */
+const LEAST_RATE = 8000;
 
 export type UplinkState = 'connecting' | 'connected' | 'reconnecting' | 'disconnected';
 
@@ -21,6 +23,11 @@ export class Uplink {
   private retry = 0;
   private waiting: Uint8Array<ArrayBuffer>[] = [];
   private pump = 0;
+  /** Bytes that a slow line may carry just now. */
+  private credit = 0;
+  /** Bytes a second, over about the last second. */
+  private rate = 0;
+  private measured = 0;
   private isCut = false;
   /** In kbit/s: as slow as somebody at the workbench wants it. 0 for as fast as it goes. */
   speed = 0;
@@ -57,9 +64,10 @@ export class Uplink {
     return this.socket?.readyState === WebSocket.OPEN;
   }
 
-  /** Bytes that haven't left yet. */
-  get unsent(): number {
-    return this.waiting.reduce((sum, { length }) => sum + length, this.socket?.bufferedAmount ?? 0);
+  /** How long a picture that is sent now has to wait, in milliseconds, by what the line carried lately. */
+  get delay(): number {
+    const unsent = this.waiting.reduce((sum, { length }) => sum + length, this.socket?.bufferedAmount ?? 0);
+    return (unsent / Math.max(this.rate, LEAST_RATE)) * 1000;
   }
 
   send(frame: Uint8Array<ArrayBuffer>): void {
@@ -71,6 +79,12 @@ export class Uplink {
   private pass(frame: Uint8Array<ArrayBuffer>): void {
     this.socket?.send(frame);
     this.sent += frame.length;
+  }
+
+  private measure(): void {
+    const now = ((this.sent - this.measured) * 1000) / SLOW_STEP_MS;
+    this.measured = this.sent;
+    this.rate += (now - this.rate) * (SLOW_STEP_MS / 1000);
   }
 
   private connect(): void {
@@ -104,7 +118,6 @@ export class Uplink {
     };
   }
 
-  private credit = 0;
   private readonly passSlowly = () => {
     const step = this.speed ? (this.speed * SLOW_STEP_MS) / 8 : Number.POSITIVE_INFINITY;
     this.credit = Math.min(this.credit + step, Math.max(step, 1500));
@@ -113,5 +126,6 @@ export class Uplink {
       this.waiting.shift();
       this.pass(next);
     }
+    this.measure();
   };
 }

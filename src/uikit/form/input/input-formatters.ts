@@ -41,8 +41,8 @@ function sharedStart(a: string, b: string): number {
   return at;
 }
 
-/** As many as fit into `room`. */
-function wholeCharacters(text: string, room: number): string {
+/** As many from the start as fit into `room`, counted as `length` does. */
+export function wholeCharacters(text: string, room: number): string {
   let end = 0;
   for (const { segment } of new Intl.Segmenter().segment(text)) {
     if (end + segment.length > room) break;

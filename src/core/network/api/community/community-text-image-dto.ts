@@ -67,6 +67,12 @@ const size: FieldReader<number> = (value, _, key) => {
   return int(value);
 };
 
+/** The service may list them in any order. */
+const sorted =
+  <T>(reader: RecordReader<T>, place: (item: T) => number) =>
+  (value: unknown): readonly T[] =>
+    each(reader)(value).toSorted((a, b) => place(a) - place(b));
+
 /** A record that reads whatever is no object as an empty one, and so fails at its first required field. */
 function reply<T>({ fromJson }: RecordReader<T>): RecordReader<T> {
   return { fromJson: (json) => fromJson(isJsonObject(json) ? json : {}) };
@@ -132,6 +138,7 @@ const CommunityTextImageCandidatePageDto = reply(
     height: size,
   }),
 );
+export type CommunityTextImageCandidatePageDto = RecordOf<typeof CommunityTextImageCandidatePageDto>;
 
 /** One way to set the text: a row of cards in one style. */
 export const CommunityTextImageCandidateDto = reply(
@@ -141,7 +148,7 @@ export const CommunityTextImageCandidateDto = reply(
     pageCount: int,
     /** The text didn't fit. */
     truncated: flag,
-    pages: each(CommunityTextImageCandidatePageDto),
+    pages: sorted(CommunityTextImageCandidatePageDto, ({ pageNo }) => pageNo),
     templateName: trimmed,
   }),
 );
@@ -176,7 +183,10 @@ const CommunityTextImageConfirmedMediaDto = reply(
 export const CommunityTextImageConfirmationResultDto = reply(
   record({
     generationId: required,
-    media: from(['media', 'mediaList'], each(CommunityTextImageConfirmedMediaDto)),
+    media: from(
+      ['media', 'mediaList'],
+      sorted(CommunityTextImageConfirmedMediaDto, ({ sort }) => sort),
+    ),
   }),
 );
 export type CommunityTextImageConfirmationResultDto = RecordOf<

@@ -131,9 +131,10 @@ export class PrivateChatSessions extends Controller<AsyncValue<readonly PrivateC
     relations: readonly Relation[],
   ) {
     this.known = withConversations(
-      all ? withDeviceKnowledge(all, this.known) : this.known,
+      all ? withDeviceKnowledge(all, conversations, this.known) : this.known,
       conversations,
       relations,
+      all !== null,
     );
     for (const { targetUserId, muted, blockedByMe, remark } of relations) {
       const decision = this.decisions.get(targetUserId);
