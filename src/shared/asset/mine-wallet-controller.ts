@@ -26,8 +26,8 @@ export class MineWalletController extends AsyncController<MineWalletState> {
   private readonly refreshes = new SingleFlight();
 
   protected override async load(): Promise<MineWalletState> {
-    const isGuest = this.ref.watch(currentUserIdProvider) === null;
-    return isGuest ? { packages: [], selectedPackageId: null } : this.fetch();
+    this.ref.watch(currentUserIdProvider);
+    return this.fetch();
   }
 
   /** Brings a wallet up to date that is shown already. It stays as it is when that fails. */
@@ -64,8 +64,10 @@ export class MineWalletController extends AsyncController<MineWalletState> {
     return refreshDiamondBalance(this.ref.container);
   }
 
+  /** Nothing is sold to a guest. */
   private async fetch(): Promise<MineWalletState> {
     const { container } = this.ref;
+    if (container.read(currentUserIdProvider) === null) return { packages: [], selectedPackageId: null };
     const [packages] = await Promise.all([
       container.read(assetWalletApiProvider).listRechargePackages(),
       refreshDiamondBalance(container),

@@ -17,6 +17,21 @@ export interface OrderPayResult {
 
 export const alreadyPaid: OrderPayResult = { status: 'alreadyPaid', message: '' };
 
+/** Believes that something wasn't paid, whether told so or by a failure, only when `isPaid` doesn't know better. */
+export async function unlessPaid(
+  isPaid: () => Promise<boolean>,
+  pay: () => Promise<OrderPayResult>,
+): Promise<OrderPayResult> {
+  try {
+    const result = await pay();
+    if (result.status === 'success' || result.status === 'alreadyPaid') return result;
+    return (await isPaid()) ? alreadyPaid : result;
+  } catch (error) {
+    if (await isPaid()) return alreadyPaid;
+    throw error;
+  }
+}
+
 const readAnswer = record({
   status: (value): OrderPayResult['status'] => {
     const word = trimmed(value);
@@ -53,11 +68,9 @@ export class PayApp {
     request: PayOrderRequest,
     pay: () => Promise<OrderPayResult>,
   ): Promise<OrderPayResult> {
-    return inUserWords(this.texts.log.requestFailed, this.texts.failed, async () => {
-      const result = await pay();
-      if (result.status === 'success' || result.status === 'alreadyPaid') return result;
-      return (await queryMallOrderAlreadyPaidViaPayApi(api, request)) ? alreadyPaid : result;
-    });
+    return inUserWords(this.texts.log.requestFailed, this.texts.failed, () =>
+      unlessPaid(() => queryMallOrderAlreadyPaidViaPayApi(api, request), pay),
+    );
   }
 
   /** Has the host open the payment app, and waits for its answer no longer than a user would. */

@@ -7,6 +7,8 @@ import { ApiException } from '@/core/network/api-exception';
 import { provide } from '@/core/state/provider';
 import { alipaySandboxModeProvider, developerModeProvider } from '../providers/developer-switches';
 import { type AlipayOrderPayService, alipayOrderPayServiceProvider } from './alipay-order-pay-service';
+import { type OrderPayResult, unlessPaid } from './pay-app';
+import { watchRechargeBills } from './recharge-bills';
 import {
   paymentResult,
   type UnifiedBalancePaymentContext,
@@ -24,6 +26,8 @@ export const unifiedPaymentFailures = {
   missingPackage: 'UNIFIED_PAYMENT_MISSING_PACKAGE',
 } as const;
 
+/** What stands for an id that a reply doesn't have. */
+const NO_ID = '0';
 const CALLBACK_RETRIES_MS = [1000, 4000, 16_000];
 
 interface Parts {
@@ -72,31 +76,35 @@ export class UnifiedPaymentService {
   }
 
   private async payWithWechat(intent: UnifiedPaymentIntent): Promise<UnifiedPaymentResult> {
-    const { assets, wechat } = this.parts;
+    const { wechat } = this.parts;
     if (intent.type === 'mallOrderPayment') {
       const { status, message } = await wechat.payOrderWithWechat(intent.orderNumber);
       return paymentResult('wechat', status, message);
     }
-    const packageId = packageOf(intent);
-    const { id, orderNo } = await assets.createRechargeOrder({ packageId, payType: 'WECHAT' });
+    const { id, orderNo } = await this.orderRecharge(intent, 'WECHAT');
     const { status, message } = await wechat.payOrderWithWechat(id, payEntry.diamondRecharge);
     return { ...paymentResult('wechat', status, message), rechargeOrderId: id, orderNo };
   }
 
   private async payWithAlipay(intent: UnifiedPaymentIntent): Promise<UnifiedPaymentResult> {
-    const { assets, alipay, alipaySandbox } = this.parts;
-    const pay = async () => {
-      if (intent.type === 'mallOrderPayment')
-        return alipay.payOrderWithAlipay(intent.orderNumber, alipaySandbox);
-      const request = AlipayRechargePayRequest.toJson(packageOf(intent), alipaySandbox);
-      return alipay.payWithAlipayInfo(await assets.payRechargeOrderWithAlipay({ request }), alipaySandbox);
-    };
-    const { status, message } = await pay();
+    const { alipay, alipaySandbox } = this.parts;
+    const { status, message } = await (intent.type === 'mallOrderPayment'
+      ? alipay.payOrderWithAlipay(intent.orderNumber, alipaySandbox)
+      : this.rechargeWithAlipay(packageOf(intent)));
     return paymentResult('alipay', status, message);
   }
 
+  private rechargeWithAlipay(packageId: string): Promise<OrderPayResult> {
+    const { assets, alipay, alipaySandbox } = this.parts;
+    const request = AlipayRechargePayRequest.toJson(packageId, alipaySandbox);
+    const hasCome = watchRechargeBills(assets);
+    return unlessPaid(hasCome, async () =>
+      alipay.payWithAlipayInfo(await assets.payRechargeOrderWithAlipay({ request }), alipaySandbox),
+    );
+  }
+
   async prepareBalancePayment(intent: UnifiedPaymentIntent): Promise<UnifiedBalancePaymentContext> {
-    const { assets, userBalance } = this.parts;
+    const { userBalance } = this.parts;
     if (!this.availableMethods(intent).includes('balance')) throw failure('unavailable');
     const { amount, orderNumber } = intent;
     const { totalBalance: balance } = await userBalance.getCurrentUserBalance();
@@ -104,14 +112,20 @@ export class UnifiedPaymentService {
     const context = { intent, amount, balance };
     if (intent.type === 'mallOrderPayment')
       return { ...context, orderNumbers: orderNumber, payEntry: payEntry.mallOrder, rechargeOrderNo: '' };
-    const packageId = packageOf(intent);
-    const { id, orderNo } = await assets.createRechargeOrder({ packageId, payType: 'BALANCE' });
+    const { id, orderNo } = await this.orderRecharge(intent, 'BALANCE');
     return {
       ...context,
       orderNumbers: id,
       payEntry: payEntry.diamondRecharge,
       rechargeOrderNo: orderNo,
     };
+  }
+
+  /** A reply that names no order leaves nothing to pay for. */
+  private async orderRecharge(intent: UnifiedPaymentIntent, payType: 'WECHAT' | 'BALANCE') {
+    const order = await this.parts.assets.createRechargeOrder({ packageId: packageOf(intent), payType });
+    if (order.id === NO_ID) throw failure('missingPackage');
+    return order;
   }
 
   /** The service hears how a recharge has ended. What is paid stays paid, whether or not it hears of it at once. */

@@ -1,0 +1,93 @@
+import { expect, it } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { type AssetWalletApi, assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
+import { payApiProvider } from '@/core/network/api/pay/pay-api';
+import { paySwitchConfigProvider } from '@/core/network/api/pay/pay-switch-api';
+import { AsyncValue } from '@/core/state/async-value';
+import { Container, override } from '@/core/state/container';
+import { hostBridgeProvider } from '@/host/host-bridge';
+import { HostReportedError } from '@/host/host-errors';
+import { alipaySandboxModeProvider, developerModeProvider } from '../providers/developer-switches';
+import { mallOrderIntent, type UnifiedPaymentIntent } from './unified-payment';
+import { unifiedPaymentServiceProvider } from './unified-payment-service';
+
+const recharge: UnifiedPaymentIntent = { ...mallOrderIntent('', 6), type: 'diamondRecharge', packageId: '1' };
+
+interface Scene {
+  /** What the payment app answers; an error is what it reports. */
+  readonly says: 'cancelled' | 'failed' | Error;
+  readonly isPaid: boolean;
+  readonly orderId?: string;
+}
+
+/** A payment app that lies, over a service that knows where the money is. */
+function open({ says, isPaid, orderId = '7' }: Scene) {
+  let bills = [{ id: '1', bizType: 'recharge' }];
+  const asked: string[] = [];
+  const assets: Partial<AssetWalletApi> = {
+    createRechargeOrder: async () => ({ id: orderId, orderNo: 'N7' }),
+    payRechargeOrderWithAlipay: async () => ({ orderInfo: 'signed', havePay: false }),
+    pageTransactionBills: async () => {
+      const monthGroups = [{ monthLabel: '', incomeAmount: 0, expenseAmount: 0, billItems: bills }];
+      return { monthGroups, total: 1, size: 20, current: 1 } as never;
+    },
+  };
+  const pay = {
+    createAlipayOrderPayInfo: async () => ({ orderInfo: 'signed', havePay: false }),
+    payOrder: async () => ({ havePay: isPaid }),
+  };
+  const bridge = {
+    invoke: async (_: unknown, method: string) => {
+      asked.push(method);
+      if (isPaid) bills = [{ id: '2', bizType: 'recharge' }, ...bills];
+      if (says instanceof Error) throw says;
+      return { status: says };
+    },
+  };
+  const container = new Container({
+    overrides: [
+      override(assetWalletApiProvider, () => assets as AssetWalletApi),
+      override(payApiProvider, () => pay as never),
+      override(hostBridgeProvider, () => bridge as never),
+      override(paySwitchConfigProvider, () => AsyncValue.loading()),
+      override(developerModeProvider, () => false),
+      override(alipaySandboxModeProvider, () => false),
+    ],
+  });
+  return { service: container.read(unifiedPaymentServiceProvider), asked };
+}
+
+const broken = new HostReportedError('6004', '支付结果未知');
+
+it.each([
+  ['cancelled', true, 'alreadyPaid'],
+  ['cancelled', false, 'cancelled'],
+  [broken, true, 'alreadyPaid'],
+  [broken, false, 'an error'],
+] as const)(
+  'Alipay says %s of money that has gone: %s, and the user hears %s',
+  async (says, isPaid, heard) => {
+    const clock = FakeClock.install();
+    try {
+      for (const intent of [recharge, mallOrderIntent('42', 6)]) {
+        const { service } = open({ says, isPaid });
+        const ended = service.payWithMethod(intent, 'alipay').then(
+          ({ status }) => status,
+          () => 'an error',
+        );
+        await clock.pass(10);
+        expect(await ended).toBe(heard);
+      }
+    } finally {
+      clock.restore();
+    }
+  },
+);
+
+it('opens no payment app for a recharge reply that names no order', async () => {
+  const { service, asked } = open({ says: 'cancelled', isPaid: false, orderId: '0' });
+  await expect(service.payWithMethod(recharge, 'wechat')).rejects.toMatchObject({
+    code: 'UNIFIED_PAYMENT_MISSING_PACKAGE',
+  });
+  expect(asked).toEqual([]);
+});
