@@ -1,6 +1,6 @@
-import { ApiException } from '../network/api-exception';
 import { NetworkException } from '../network/network-exception';
 import { Controller, provideController } from '../state/provider';
+import { userWordsOf } from './in-user-words';
 
 /** A failure that somebody reports to the whole app, with the words that the user may read. */
 export interface GlobalErrorState {
@@ -23,16 +23,17 @@ export class GlobalError extends Controller<readonly GlobalErrorState[]> {
 
   /** For repositories: refusals and network failures have words for the user already, whatever else failed gets these. */
   reportFailure(error: unknown, otherwise: string): void {
-    if (error instanceof NetworkException) this.reportNetworkError(error.message);
-    else this.reportError(error instanceof ApiException ? error.message : otherwise, error);
+    const words = userWordsOf(error) ?? otherwise;
+    if (error instanceof NetworkException) this.reportNetworkError(words, error);
+    else this.reportError(words, error);
   }
 
   reportError(message: string, error?: unknown): void {
     this.report({ message, isNetworkError: false, isAuthError: false, error });
   }
 
-  reportNetworkError(message: string): void {
-    this.report({ message, isNetworkError: true, isAuthError: false });
+  reportNetworkError(message: string, error?: unknown): void {
+    this.report({ message, isNetworkError: true, isAuthError: false, error });
   }
 
   /** The service takes the user for somebody who isn't signed in any more. */

@@ -2,10 +2,14 @@
 export class ApiException extends Error {
   override readonly name = 'ApiException';
 
-  /** `message` is made for the user; `code` is the service's own, absent where the answer had none. */
+  /**
+   * `message` is made for the user, unless it is technical; `code` is the service's own, absent where the answer had
+   * none.
+   */
   constructor(
     message: string,
     readonly code: string | null = null,
+    readonly isTechnical = false,
   ) {
     super(message);
   }
@@ -14,11 +18,11 @@ export class ApiException extends Error {
   static whileParsing(error: unknown): ApiException {
     if (error instanceof ApiException) return error;
     const isQuote = error instanceof SyntaxError;
-    return new ApiException(`Parsing error: ${isQuote ? 'not valid JSON' : messageOf(error)}`);
+    return new ApiException(`Parsing error: ${isQuote ? 'not valid JSON' : messageOf(error)}`, null, true);
   }
 
   static of(error: unknown): ApiException {
-    return new ApiException(messageOf(error));
+    return new ApiException(messageOf(error), null, true);
   }
 
   override toString(): string {

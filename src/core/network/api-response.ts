@@ -26,7 +26,7 @@ export function readApiResponse(response: Response, bytes: Uint8Array): ApiRespo
   if (code !== null && code !== SUCCESS) {
     const msg = typeof body?.msg === 'string' ? body.msg : null;
     Log.w(`业务错误: code=${code}, msg=${msg}`);
-    throw new ApiException(msg ?? 'Unknown business error', code);
+    throw new ApiException(msg ?? 'Unknown business error', code, msg === null);
   }
   if (response.status !== 200 && response.status !== 201) {
     throw new NetworkException(`Request failed with status: ${response.status}`, response.status);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Deadline } from '@/core/async/deadline';
-import { isForUser } from '@/core/errors/in-user-words';
+import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import { useScreen } from '@/router/use-screen';
 import { MvButton } from '@/uikit/common/button/mv-button';
@@ -36,9 +36,7 @@ export function CaptchaSendCodeButton({ onSend, enabled, countdownSeconds }: Cap
       if (screen.isShown)
         MvFeedback.toast(
           screen,
-          isForUser(error)
-            ? error.message
-            : pick('获取验证码失败，请重试', 'Failed to load captcha, please retry'),
+          userWordsOf(error) ?? pick('获取验证码失败，请重试', 'Failed to load captcha, please retry'),
         );
     } finally {
       setLoading(false);

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { globalErrorProvider } from '@/core/errors/global-error';
+import { userWordsOf } from '@/core/errors/in-user-words';
 import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
@@ -15,7 +16,7 @@ const message = '发布失败，请稍后重试';
 
 it.each<[string, Partial<CommunityCall>, Error, string[], string]>([
   ['in the service’s words', { message }, refused, ['太快了'], '发布失败: 太快了'],
-  ['in the network’s words', { message }, offline, ['没有网络'], '发布网络失败: 没有网络'],
+  ['in the network’s words', { message }, offline, [userWordsOf(offline)], '发布网络失败: 没有网络'],
   ['in its own words for the rest', { message }, broken, [message], '发布失败'],
   [
     'of nothing that the caller has words for',

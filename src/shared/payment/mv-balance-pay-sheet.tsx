@@ -1,7 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { afterFrame } from '@/core/async/after-frame';
 import { SingleFlight } from '@/core/async/single-flight';
-import { isForUser } from '@/core/errors/in-user-words';
+import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import type { ScreenContext } from '@/router/screen-context';
@@ -105,7 +105,8 @@ export function MvBalancePaySheet({ payment }: { payment: BalancePayment }) {
 }
 
 function refusalOf(error: unknown): string {
-  if (isForUser(error)) return error.message;
+  const words = userWordsOf(error);
+  if (words !== null) return words;
   Log.e('[MvBalancePaySheet] payment failed', error);
   return pick('支付失败，请稍后重试', 'Payment failed. Please try again later.');
 }

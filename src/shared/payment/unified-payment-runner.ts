@@ -1,6 +1,6 @@
 import { createElement } from 'react';
 import { sleep } from '@/core/async/sleep';
-import { isForUser } from '@/core/errors/in-user-words';
+import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
@@ -101,23 +101,21 @@ function failed(
   error: unknown,
   otherwise: string,
 ): UnifiedPaymentResult {
-  const hasWords = isForUser(error);
-  if (!hasWords) Log.e('[UnifiedPaymentRunner] payment failed', error);
-  const message = error instanceof ApiException ? messageOf(error, intent) : '';
-  showError(screen, message || (hasWords ? error.message : otherwise));
-  return paymentResult(method, 'failed', hasWords ? error.message : otherwise);
+  const words = userWordsOf(error) ?? (error instanceof ApiException ? wordsFor(error.code, intent) : null);
+  if (words === null) Log.e('[UnifiedPaymentRunner] payment failed', error);
+  showError(screen, words ?? otherwise);
+  return paymentResult(method, 'failed', words ?? otherwise);
 }
 
-/** The service's own words, or ours for the codes that come without any. */
-function messageOf({ message, code }: ApiException, intent: UnifiedPaymentIntent): string {
-  if (message) return message;
+/** For the codes that come without words. */
+function wordsFor(code: string | null, intent: UnifiedPaymentIntent): string | null {
   if (code === unifiedPaymentFailures.insufficientBalance)
     return pick(
       '余额不足，请选择其他支付方式',
       'Insufficient balance. Please choose another payment method.',
     );
   if (code === unifiedPaymentFailures.unavailable) return unavailable(intent);
-  return code === unifiedPaymentFailures.missingPackage ? rechargeUnavailable() : operationFailed();
+  return code === unifiedPaymentFailures.missingPackage ? rechargeUnavailable() : null;
 }
 
 const operationFailed = () => pick('操作失败，请稍后重试', 'Operation failed, please try again later');

@@ -1,6 +1,6 @@
 import { SingleFlight } from '@/core/async/single-flight';
 import { type AssetConfig, assetConfigProvider } from '@/core/config/asset-config';
-import { isForUser } from '@/core/errors/in-user-words';
+import { userWordsOf } from '@/core/errors/in-user-words';
 import { Log } from '@/core/log/log';
 import type { AppUpdateInfo } from '@/core/network/api/app-update/app-update-info';
 import { ApiException } from '@/core/network/api-exception';
@@ -21,6 +21,7 @@ import { appUpdatePlatformServiceProvider } from '../data/app-update-platform-se
 import { type AppUpdateCheckSource, appUpdateRepositoryProvider } from '../data/app-update-repository-impl';
 
 const CHECK_FAILED = '检查更新失败，请稍后重试';
+const DOWNLOAD_FAILED = '下载失败，请稍后重试';
 /** A smaller step of the download is nobody's news. */
 const LEAST_STEP = 0.01;
 
@@ -119,7 +120,7 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
       if (error instanceof ApiException) Log.e('检查更新业务异常', error);
       else if (error instanceof NetworkException) Log.e('检查更新网络异常', error);
       else Log.e('检查更新未知异常', error);
-      this.failCheck(isForUser(error) ? error.message : CHECK_FAILED, before);
+      this.failCheck(userWordsOf(error) ?? CHECK_FAILED, before);
     }
   }
 
@@ -152,7 +153,7 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
       }
     } catch (error) {
       Log.e('下载更新包失败', error);
-      return this.fail(error instanceof Error ? error.message : String(error));
+      return this.fail(userWordsOf(error) ?? DOWNLOAD_FAILED);
     }
     await this.install(info, path);
   }
@@ -172,7 +173,7 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
     });
     await task.ended;
     stopListening();
-    if (task.status !== 'completed') throw new Error(task.error ?? '下载失败，请稍后重试');
+    if (task.status !== 'completed') throw new Error(task.error ?? task.status);
   }
 
   private async install(info: AppUpdateInfo, path: string): Promise<void> {

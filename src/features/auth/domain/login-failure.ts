@@ -1,3 +1,5 @@
+import { userWordsOf } from '@/core/errors/in-user-words';
+import { pick } from '@/core/l10n/pick';
 import { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
 import { NetworkException } from '@/core/network/network-exception';
@@ -42,7 +44,7 @@ export function loginFailureOf(step: LoginStep, error: unknown): LoginFailure | 
   const isOffline = error instanceof NetworkException;
   if (step === 'oneClick' || step === 'wechat') return { of: step, kind: isOffline ? 'network' : 'server' };
   if (isOffline) return { of: 'network' };
-  return { of: 'words', message: error instanceof Error ? error.message : String(error) };
+  return { of: 'words', message: failed() };
 }
 
 /** After these the WeChat identity that was waiting for an account waits no longer. */
@@ -67,6 +69,8 @@ const wechatKinds = {
   sdkFailed: 'server',
 } as const satisfies Record<WechatAppAuthFailureReason, unknown>;
 
+const failed = () => pick('登录失败，请稍后重试', 'Login failed. Please try again later');
+
 function ofRefusal(step: LoginStep, refusal: ApiException): LoginFailure {
   const { code, message } = refusal;
   if (step === 'code' || step === 'oneClick' || step === 'wechat') {
@@ -81,5 +85,5 @@ function ofRefusal(step: LoginStep, refusal: ApiException): LoginFailure {
     if (/过期|expired/i.test(message)) return { of: 'code', kind: 'expired' };
     if (/验证码|verification code/i.test(message)) return { of: 'code', kind: 'invalid' };
   }
-  return { of: 'words', message };
+  return { of: 'words', message: userWordsOf(refusal) ?? failed() };
 }

@@ -1,5 +1,7 @@
 /** What the user reads when a comment has been sent, or couldn't be. */
+
 import { globalErrorProvider } from '@/core/errors/global-error';
+import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import type { CommunityCommentStatus } from '@/core/network/api/community/community-comment-dto';
 import { ApiException } from '@/core/network/api-exception';
@@ -24,7 +26,7 @@ export function showCommunityCommentPublishError(screen: ScreenContext, error: u
 }
 
 export function resolveCommunityCommentPublishErrorMessage(error: unknown): string {
-  const message = error instanceof ApiException ? error.message.trim() : '';
+  const message = (error instanceof ApiException && userWordsOf(error)) || '';
   if (/重复提交|请勿重复/.test(message))
     return pick(
       '请勿发送重复评论，换句话或稍后再试',
