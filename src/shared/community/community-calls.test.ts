@@ -16,7 +16,7 @@ const message = '发布失败，请稍后重试';
 
 it.each<[string, Partial<CommunityCall>, Error, string[], string]>([
   ['in the service’s words', { message }, refused, ['太快了'], '发布失败: 太快了'],
-  ['in the network’s words', { message }, offline, [userWordsOf(offline)], '发布网络失败: 没有网络'],
+  ['in the network’s words', { message }, offline, [String(userWordsOf(offline))], '发布网络失败: 没有网络'],
   ['in its own words for the rest', { message }, broken, [message], '发布失败'],
   [
     'of nothing that the caller has words for',
