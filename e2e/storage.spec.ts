@@ -135,8 +135,13 @@ test('the database holds no secret in the clear, and no value can take the place
   expect(found).toMatchObject({ names: ['morvane.a.secrets'], extractable: false, vectors: 2 });
   expect(found.texts).toHaveLength(2);
   expect(found.texts.join()).not.toContain('show');
-  const swapped = onHost(page, ({ secureStore }) => secureStore.read('refresh_token'));
-  await expect(swapped).rejects.toThrow('HostReportedError');
+  // What can't be decrypted is forgotten, and stands in nobody's way.
+  const after = onHost(page, async ({ secureStore }) => {
+    const swapped = await secureStore.read('refresh_token');
+    await secureStore.write('refresh_token', 'new');
+    return [swapped, await secureStore.read('refresh_token')];
+  });
+  expect(await after).toEqual([null, 'new']);
 });
 
 test('a full store refuses what is too much and keeps what it has', async ({ page }) => {

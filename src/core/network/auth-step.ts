@@ -53,7 +53,10 @@ export class AuthStep {
     // The user before the token: if the account changes in between, the request counts as the old user's.
     const before = exchange.session;
     const userId = before?.userId ?? this.bindings?.currentUserId() ?? null;
-    const token = await this.storedToken();
+    const token = await this.storedToken().catch((error) => {
+      Log.w('登录凭证无法读取，请求不带凭证发送', error);
+      return null;
+    });
     if (before && !this.isStillFor(before.userId)) throw NetworkException.cancelled();
     exchange.session = { userId, token };
     return token ? { authorization: token } : {};

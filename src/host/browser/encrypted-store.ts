@@ -4,6 +4,7 @@
  * so that one can't be put in another's place.
  */
 import { SerialQueue } from '@/core/async/serial-queue';
+import { Log } from '@/core/log/log';
 import type { SecureStore } from '@/core/storage/secure-store';
 
 const CIPHER = 'AES-GCM';
@@ -33,8 +34,15 @@ export class EncryptedStore implements SecureStore {
       const values = vault.database.transaction(VALUES).objectStore(VALUES);
       const sealed: Sealed | undefined = await resultOf(values.get(key));
       if (!sealed) return null;
-      const plain = await crypto.subtle.decrypt(cipher(sealed.iv, key), vault.key, sealed.data);
-      return new TextDecoder().decode(plain);
+      try {
+        const plain = await crypto.subtle.decrypt(cipher(sealed.iv, key), vault.key, sealed.data);
+        return new TextDecoder().decode(plain);
+      } catch (error) {
+        // Restored from a backup, say, without the key that it was made with. Nobody will ever read it again.
+        Log.w(`[SecureStore] ${key} can't be decrypted and is forgotten`, error);
+        await this.remove(key);
+        return null;
+      }
     });
   }
 
@@ -51,12 +59,14 @@ export class EncryptedStore implements SecureStore {
   }
 
   delete(key: string): Promise<void> {
-    return this.queue.add(async () => {
-      const { database } = await this.open();
-      const change = database.transaction(VALUES, 'readwrite');
-      change.objectStore(VALUES).delete(key);
-      await endOf(change);
-    });
+    return this.queue.add(() => this.remove(key));
+  }
+
+  private async remove(key: string): Promise<void> {
+    const { database } = await this.open();
+    const change = database.transaction(VALUES, 'readwrite');
+    change.objectStore(VALUES).delete(key);
+    await endOf(change);
   }
 
   /** Opened with the first call, and again after a failure or when the browser has closed it. */

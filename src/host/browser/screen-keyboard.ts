@@ -21,9 +21,9 @@ export class ScreenKeyboard {
     const { signal } = this.listening;
     this.frame.className = 'mv-frame screen-keyboard';
     this.frame.ariaHidden = 'true';
-    this.frame.innerHTML = `<div style="height: ${HEIGHT}px">
-      <p>qwertyuiop</p><p>asdfghjkl</p><p>zxcvbnm</p><b>⌄</b>
-    </div>`;
+    this.frame.innerHTML = '<div><p>qwertyuiop</p><p>asdfghjkl</p><p>zxcvbnm</p><b>⌄</b></div>';
+    // Not in the text above, where the page's security policy drops it.
+    (this.frame.firstElementChild as HTMLElement).style.height = `${HEIGHT}px`;
     // A touch on it reaches neither the page beneath nor the field's focus.
     this.frame.addEventListener('pointerdown', (event) => event.preventDefault());
     this.frame.querySelector('b')?.addEventListener('pointerdown', () => this.slide(false));

@@ -30,8 +30,10 @@ const STYLES =
 
 /** Makes a document of the service's ready to be shown. */
 export function sanitizeHtml(html: string): DocumentFragment {
+  DOMPurify.addHook('afterSanitizeAttributes', setStylesAside);
   const content = DOMPurify.sanitize(html, rules) ?? document.createDocumentFragment();
-  for (const element of content.querySelectorAll<HTMLElement>('[style]')) keepTextStyles(element);
+  DOMPurify.removeHook('afterSanitizeAttributes', setStylesAside);
+  for (const element of content.querySelectorAll<HTMLElement>(`[${ASIDE}]`)) keepTextStyles(element);
   for (const picture of content.querySelectorAll('img')) {
     picture.src = resolveImageUrl(picture.getAttribute('src') ?? '');
     picture.loading = 'lazy';
@@ -39,11 +41,21 @@ export function sanitizeHtml(html: string): DocumentFragment {
   return content;
 }
 
-/** Writes them by code, as the page's security policy allows no other styles than its own. */
+const ASIDE = 'data-styles';
+
+/** The page's security policy allows no styles that a document brings along, and logs each that enters the page. */
+function setStylesAside(element: Element): void {
+  const written = element.getAttribute('style');
+  if (written === null) return;
+  element.removeAttribute('style');
+  element.setAttribute(ASIDE, written);
+}
+
+/** Writes them by code, which the policy leaves to the page. */
 function keepTextStyles(element: HTMLElement): void {
   const written = document.createElement('span').style;
-  written.cssText = element.getAttribute('style') ?? '';
-  element.removeAttribute('style');
+  written.cssText = element.getAttribute(ASIDE) ?? '';
+  element.removeAttribute(ASIDE);
   for (const name of written)
     if (STYLES.test(name)) element.style.setProperty(name, written.getPropertyValue(name));
 }

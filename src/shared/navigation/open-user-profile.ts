@@ -1,3 +1,4 @@
+import { TimeOutError, withTimeOut } from '@/core/async/time-out';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import type { ScreenContext } from '@/router/screen-context';
@@ -8,6 +9,8 @@ import { MineFollowersRoute, MineFollowingRoute, MineRoute, UserProfileRoute } f
 import { redirectToYouthEducationIfNeeded } from './open-destination';
 
 const DEACTIVATED = 3;
+/** A tap that does nothing for longer is taken for a missed one. */
+const PATIENCE_MS = 600;
 const profileHomes = [MineRoute.pattern, UserProfileRoute.pattern];
 const followLists = [MineFollowersRoute.pattern, MineFollowingRoute.pattern];
 
@@ -28,19 +31,23 @@ export async function openUserProfile(screen: ScreenContext, userId?: string): P
       });
     return;
   }
-  if (!screen.isShown) return;
+  // Another tap may have opened one meanwhile.
+  if (!screen.isShown || profileHomes.includes(navigator.location.path)) return;
   const profile = UserProfileRoute.to({ userId });
   if (followLists.includes(navigator.location.path)) navigator.go(profile);
   else await screen.push(profile);
 }
 
-/** When it can't be found out, the profile opens and shows what it can. */
+/** When it can't be found out, or not at once, the profile opens and shows what it can. */
 async function isDestroyedUserProfile({ container }: ScreenContext, userId: string): Promise<boolean> {
   try {
-    const home = await container.read(authRepositoryProvider).getUserHomePage(userId);
+    const home = await withTimeOut(
+      container.read(authRepositoryProvider).getUserHomePage(userId),
+      PATIENCE_MS,
+    );
     return home === null || home.status === DEACTIVATED;
   } catch (error) {
-    Log.e('跳转用户主页前检查注销状态失败', error);
+    if (!(error instanceof TimeOutError)) Log.e('跳转用户主页前检查注销状态失败', error);
     return false;
   }
 }
