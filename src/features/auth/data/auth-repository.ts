@@ -107,7 +107,7 @@ export class AuthRepositoryImpl implements AuthRepository {
     });
     if (!tokens.refreshToken) Log.w('登录响应无 refreshToken，清除本地活动 refreshToken');
     await this.session.begin({ accessToken, refreshToken: tokens.refreshToken }, user);
-    if (user.id !== UNKNOWN_ID) await this.directory.add(user, tokens);
+    if (user.id !== UNKNOWN_ID) await noted(this.directory.add(user, tokens));
     return user;
   }
 
@@ -152,17 +152,20 @@ export class AuthRepositoryImpl implements AuthRepository {
     }
   }
 
-  /** Ends when the device has forgotten the account. Nobody waits for the service, which may not be there at all. */
+  /**
+   * Ends when the device has forgotten the account. The service is told first, whatever becomes of the device's own
+   * records; nobody waits for it, since it may not be there at all.
+   */
   async logout(): Promise<void> {
-    const { accessToken } = await this.forget();
+    const accessToken = await this.session.accessToken();
     if (accessToken)
       void this.api.logout({ accessToken }).catch((error) => Log.w('服务端登出通知失败', error));
+    await this.forget();
   }
 
-  private async forget() {
-    const ended = await this.session.clear();
-    if (ended.user) await this.directory.remove(ended.user.id);
-    return ended;
+  private async forget(): Promise<void> {
+    const { user } = await this.session.clear();
+    if (user) await noted(this.directory.remove(user.id));
   }
 
   /** The account stays in the directory, and can be gone back to. */
@@ -197,7 +200,7 @@ export class AuthRepositoryImpl implements AuthRepository {
         throw new ApiException(
           pick('当前账号会话已失效，请重新登录', 'Your session has ended, please sign in again'),
         );
-      if (session.user) await this.directory.renew(session.user.id, tokens);
+      if (session.user) await noted(this.directory.renew(session.user.id, tokens));
       await this.session.renew(old, tokens);
     });
   }
@@ -222,7 +225,7 @@ export class AuthRepositoryImpl implements AuthRepository {
       throw new ApiException(pick('账号需要重新登录', 'Please sign in to this account again'));
     const { tokens, user } = await this.reopen(entry);
     await this.session.begin(tokens, user);
-    await this.directory.add(user, tokens);
+    await noted(this.directory.add(user, tokens));
     return user;
   }
 
@@ -237,7 +240,7 @@ export class AuthRepositoryImpl implements AuthRepository {
         const refreshToken = (await this.directory.find(userId))?.refreshToken;
         const answer = refreshToken ? bothOf(await this.api.refreshDeviceSession(refreshToken)) : null;
         if (!answer) throw new ApiException(ended);
-        await this.directory.renew(userId, answer);
+        await noted(this.directory.renew(userId, answer));
         return answer;
       });
       const user = await this.readUser(tokens.accessToken);
@@ -272,11 +275,12 @@ export class AuthRepositoryImpl implements AuthRepository {
     const given = Object.entries(wanted).filter(([, value]) => value !== undefined);
     if (given.length === 0) return;
     const { sex, ...texts }: ProfileChange = Object.fromEntries(given);
+    const owner = this.session.user?.id;
     // The service's word for a woman is 0.
     await this.api.updateUserInfo({
       change: { ...texts, ...(sex !== undefined && { sex: sex === 2 ? 0 : sex }) },
     });
-    await this.editStoredUser({
+    await this.editStoredUser(owner, {
       ...texts,
       // The service's own name for the picture, which counts first when the record is read again.
       ...(texts.avatarUrl !== undefined && { pic: texts.avatarUrl }),
@@ -291,15 +295,15 @@ export class AuthRepositoryImpl implements AuthRepository {
   }
 
   async changeNickname(nickName: string, useCard: boolean): Promise<NicknameChangeResult> {
+    const owner = this.session.user?.id;
     const result = await logged('昵称改名', () => this.api.changeNickName({ nickName, useCard }));
     if (!result) throw new Error('昵称改名结果为空');
-    await this.editStoredUser({ nickName: result.nickName });
+    await this.editStoredUser(owner, { nickName: result.nickName });
     return { nickName: result.nickName };
   }
 
-  private async editStoredUser(change: Partial<User>): Promise<void> {
-    const { user } = this.session;
-    if (user) await this.session.update({ ...user, ...change });
+  private async editStoredUser(owner: string | undefined, change: Partial<User>): Promise<void> {
+    if (owner) await this.session.edit(owner, change);
   }
 
   sendUpdatePwdSms(captcha: string, mobile: string): Promise<void> {
@@ -368,6 +372,11 @@ type FullTokens = TokenInfo & SessionTokens & { readonly refreshToken: string };
 /** Null for an answer that can't keep a session going. */
 function bothOf(tokens: TokenInfo | null): FullTokens | null {
   return tokens?.accessToken && tokens.refreshToken ? (tokens as FullTokens) : null;
+}
+
+/** What is done stays done, whether or not the list of saved accounts can be written. */
+async function noted(change: Promise<void>): Promise<void> {
+  await change.catch((error) => Log.e('已保存账号目录写入失败', error));
 }
 
 async function logged<T>(what: string, work: () => Promise<T>): Promise<T> {

@@ -82,6 +82,14 @@ export class StoredSession {
     });
   }
 
+  /** Changes what is kept of one user. Late, when somebody else is signed in, it changes nothing. */
+  edit(userId: string, change: Partial<User>): Promise<void> {
+    return this.changes.add(async () => {
+      const { user } = this;
+      if (user?.id === userId) await this.writeUser({ ...user, ...change });
+    });
+  }
+
   /** Answers what there was. */
   clear(): Promise<KeptSession> {
     return this.changes.add(async () => {

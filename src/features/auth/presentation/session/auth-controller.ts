@@ -6,6 +6,7 @@
  * nothing any more, however late its answer comes.
  */
 import { clock } from '@/core/async/clock';
+import { deferred } from '@/core/async/deferred';
 import { Generations } from '@/core/async/generations';
 import { withTimeOut } from '@/core/async/time-out';
 import { globalErrorProvider } from '@/core/errors/global-error';
@@ -45,8 +46,9 @@ const SESSION_ENDED_CODES = ['A00003', 'A00004'];
 export class AuthController extends Controller<AsyncValue<User | null>> implements AuthCommands {
   private readonly sessions = new Generations();
   private session = this.sessions.next();
-  /** The change that runs now. */
+  /** The change that runs now, and when it will have ended. */
   private change: 'switch' | 'logout' | 'deletion' | 'expiry' | null = null;
+  private changeEnds: Promise<void> = Promise.resolve();
   /** When the user was last read from the service. */
   private refreshedAt: number | null = null;
 
@@ -146,8 +148,12 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
 
   /** Afterwards the account that was used last takes over, if there is one. */
   async destroyAccount(smsCode: string): Promise<void> {
+    const owner = this.state.data?.id;
     await this.during('deletion', async () => {
       if (!(await this.isAnybodyHere())) return;
+      // Asked for during a switch of account, it must never meet the account that was switched to.
+      if (this.state.data?.id !== owner)
+        throw new ApiException(pick('账号已切换，请重新操作', 'The account has changed. Please try again'));
       await this.repository.destroyAccount(smsCode);
       this.change = 'switch';
       await this.enterLatestAccount();
@@ -251,14 +257,20 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     return this.container.handle(goRouterProvider);
   }
 
-  /** What is asked for while another change runs is left undone. */
+  /** Who wants to leave waits for another change that runs. Everything else is left undone then, like a second tap. */
   private async during(change: AuthController['change'], work: () => Promise<void>): Promise<void> {
-    if (this.change) return;
+    while (this.change) {
+      if (this.change === change || change === 'switch' || change === 'expiry') return;
+      await this.changeEnds;
+    }
     this.change = change;
+    const end = deferred<void>();
+    this.changeEnds = end.promise;
     try {
       await work();
     } finally {
       this.change = null;
+      end.resolve();
     }
   }
 
