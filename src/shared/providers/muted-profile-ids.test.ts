@@ -27,11 +27,18 @@ test('who is muted stays so, and is reported once', async () => {
   expect(addReportUser.mock.calls).toEqual([[{ userId: 'c' }]]);
 });
 
-test('who can’t be reported is muted all the same, until the service’s list says otherwise', async () => {
-  const { store, muted } = await open(vi.fn(() => Promise.reject(new ApiException('no'))));
+test('who can’t be reported stays muted beside the service’s next list, and is reported with it', async () => {
+  const answer = vi.fn((): Promise<null> => Promise.reject(new ApiException('no')));
+  const { store, muted } = await open(answer);
   await muted.mute('c');
   expect(muted.state.has('c')).toBe(true);
   await store.set(MUTED_PROFILE_IDS_KEY, ['d']);
+  answer.mockResolvedValue(null);
   muted.hydrateFromStorage();
-  expect([...muted.state]).toEqual(['d']);
+  expect([...muted.state]).toEqual(['d', 'c']);
+  await vi.waitFor(() => expect(answer).toHaveBeenCalledTimes(2));
+  await store.set(MUTED_PROFILE_IDS_KEY, ['d', 'c']);
+  muted.hydrateFromStorage();
+  expect([...muted.state]).toEqual(['d', 'c']);
+  expect(answer).toHaveBeenCalledTimes(2);
 });

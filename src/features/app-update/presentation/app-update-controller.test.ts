@@ -43,6 +43,7 @@ interface Surroundings {
   digest?: string;
   isOnline?: boolean;
   installs?: boolean;
+  whileDownloading?: () => void;
 }
 
 /** The answer may change while the app runs. */
@@ -52,7 +53,10 @@ function run(device: Phone, surroundings: Surroundings = {}) {
   const installed: string[] = [];
   const transport = async (request: Request) => {
     requests.push(new URL(request.url).pathname);
-    if (request.url.endsWith('.apk')) return new Response('package');
+    if (request.url.endsWith('.apk')) {
+      surroundings.whileDownloading?.();
+      return new Response('package');
+    }
     if (!surroundings.answer) throw new TypeError('no network');
     return Response.json({ code: '00000', success: true, data: surroundings.answer });
   };
@@ -190,6 +194,24 @@ describe('the package', () => {
     const { downloads, installed, state } = await update(phone());
     expect([downloads, installed]).toEqual([1, ['installApk']]);
     expect(state()).toMatchObject({ status: 'downloadCompleted', progress: 1 });
+  });
+
+  it.each([
+    ['before it is fetched', 0],
+    ['while it is fetched', 1],
+  ])('is not installed when it is withdrawn %s', async (_, downloads) => {
+    const surroundings: Surroundings = { answer: optional };
+    const app = run(phone(), surroundings);
+    await app.controller.checkManually();
+    const withdraw = () => {
+      surroundings.answer = { hasUpdate: false };
+    };
+    if (downloads === 0) withdraw();
+    else surroundings.whileDownloading = withdraw;
+    await app.controller.startUpdate();
+    expect(app.requests.filter((path) => path === '/new.apk')).toHaveLength(downloads);
+    expect(app.installed).toEqual([]);
+    expect(app.state()).toMatchObject({ status: 'upToDate', info: null });
   });
 
   it('is not fetched again when it is there', async () => {

@@ -33,8 +33,6 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
   private readonly updating = new SingleFlight();
   /** The build that the user has been asked about. */
   private offeredBuild: number | null = null;
-  /** The last try brought no package, so the service may have announced another one since. */
-  private isInfoDoubtful = false;
 
   protected override async load(): Promise<AppUpdateState> {
     const { version, buildNumber } = await this.ref.container.future(packageInfoProvider);
@@ -81,11 +79,10 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
   startUpdate(): Promise<void> {
     return this.updating.run('update', async () => {
       await this.whenLoaded();
-      if (this.isInfoDoubtful) await this.check('manual');
+      // It may have been withdrawn since it was offered.
+      await this.check('manual');
       const { info } = this.now;
-      if (!info) return;
-      this.isInfoDoubtful = true;
-      await this.downloadAndInstall(info);
+      if (info) await this.downloadAndInstall(info);
     });
   }
 
@@ -143,6 +140,7 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
     try {
       if (!(await this.isRightPackage(path, info))) {
         await this.download(url, path);
+        if (!(await this.isStillOffered(info))) return;
         if (!(await this.isRightPackage(path, info))) {
           await container
             .read(deviceFilesProvider)
@@ -156,6 +154,20 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
       return this.fail(userWordsOf(error) ?? DOWNLOAD_FAILED);
     }
     await this.install(info, path);
+  }
+
+  /** A download takes long enough for the version to be taken back. Without an answer the last one holds. */
+  private async isStillOffered({ latestVersionCode, fileHash }: AppUpdateInfo): Promise<boolean> {
+    const { currentVersion, currentBuildNumber } = this.now;
+    try {
+      const info = await this.repository.checkUpdate('manual', currentVersion, currentBuildNumber);
+      if (info?.latestVersionCode === latestVersionCode && info.fileHash === fileHash) return true;
+      this.publish({ status: info ? offerOf(info) : 'upToDate', info });
+      return false;
+    } catch (error) {
+      Log.w('安装前复核更新失败', error);
+      return true;
+    }
   }
 
   private isRightPackage(path: string, { fileHash }: AppUpdateInfo): Promise<boolean> {
@@ -177,7 +189,6 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
   }
 
   private async install(info: AppUpdateInfo, path: string): Promise<void> {
-    this.isInfoDoubtful = false;
     const { container } = this.ref;
     if (!(await container.read(permissionServiceProvider).requestInstallPackages()))
       return this.fail('请允许安装未知应用后重试');
