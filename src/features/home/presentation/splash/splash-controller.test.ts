@@ -109,7 +109,7 @@ it('waits for the consent, and begins when the device has kept it', async () => 
   expect(preferences.get(PRIVACY_CONSENT_KEY)).toBeNull();
 
   await splash.accept();
-  expect(state()).toEqual({ face: 'consent', isSaving: false });
+  expect(state()).toEqual({ face: 'consent', isSaving: false, isUnsaved: true });
   expect(newest).not.toHaveBeenCalled();
 
   hasRoom = true;

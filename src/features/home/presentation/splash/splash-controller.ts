@@ -28,7 +28,8 @@ const RESTORE_MS = 5000;
 
 export type SplashState =
   | { readonly face: 'blank' }
-  | { readonly face: 'consent'; readonly isSaving: boolean }
+  /** `isUnsaved`: the yes couldn't be stored. */
+  | { readonly face: 'consent'; readonly isSaving: boolean; readonly isUnsaved: boolean }
   | {
       readonly face: 'picture';
       /** Null for the brand's own picture. */
@@ -45,7 +46,7 @@ export class Splash extends Controller<SplashState> {
 
   protected override build(): SplashState {
     const hasAgreed = this.preferences.get(PRIVACY_CONSENT_KEY) === true;
-    return hasAgreed ? { face: 'blank' } : { face: 'consent', isSaving: false };
+    return hasAgreed ? { face: 'blank' } : { face: 'consent', isSaving: false, isUnsaved: false };
   }
 
   protected override start(): void {
@@ -57,10 +58,10 @@ export class Splash extends Controller<SplashState> {
 
   async accept(): Promise<void> {
     if (this.state.face !== 'consent' || this.state.isSaving) return;
-    this.state = { face: 'consent', isSaving: true };
+    this.state = { face: 'consent', isSaving: true, isUnsaved: false };
     if (!(await this.preferences.set(PRIVACY_CONSENT_KEY, true))) {
       Log.w('隐私声明同意状态保存失败，保持弹窗等待用户重试');
-      this.state = { face: 'consent', isSaving: false };
+      this.state = { face: 'consent', isSaving: false, isUnsaved: true };
       return;
     }
     this.state = { face: 'blank' };

@@ -25,6 +25,7 @@ export function SplashPage() {
       {state.face === 'consent' && (
         <PrivacyConsentOverlay
           isBusy={state.isSaving}
+          isUnsaved={state.isUnsaved}
           onAccept={() => splash.accept()}
           onRefuse={() => splash.refuse()}
         />

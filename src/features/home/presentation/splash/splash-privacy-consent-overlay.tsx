@@ -42,6 +42,8 @@ const open = (screen: ScreenContext, { configKey, name }: Document) =>
 
 export interface SplashPrivacyConsentOverlayProps {
   readonly isBusy: boolean;
+  /** The yes couldn't be stored. */
+  readonly isUnsaved: boolean;
   readonly onAccept: () => void;
   readonly onRefuse: () => void;
 }
@@ -49,6 +51,7 @@ export interface SplashPrivacyConsentOverlayProps {
 /** Without a yes the app doesn't begin. */
 export function SplashPrivacyConsentOverlay({
   isBusy,
+  isUnsaved,
   onAccept,
   onRefuse,
 }: SplashPrivacyConsentOverlayProps) {
@@ -70,6 +73,14 @@ export function SplashPrivacyConsentOverlay({
           <div className={styles.body}>
             <Notice html={notice.data?.trim()} />
           </div>
+          {isUnsaved && (
+            <p className={styles.unsaved} role="alert">
+              {pick(
+                '你的选择未能保存，手机存储空间可能已满，请清理后重试',
+                'Your choice couldn’t be saved. The phone’s storage may be full: free some space and try again.',
+              )}
+            </p>
+          )}
           <div className={styles.accept}>
             <MvButton
               variant="text"
