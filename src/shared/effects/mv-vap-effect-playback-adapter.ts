@@ -29,6 +29,7 @@ const meanings: Partial<Record<VapPlaybackEventType, 'started' | 'completed' | '
 export class MvVapEffectPlaybackAdapter {
   private viewId: number | null = null;
   private hideVisual = false;
+  private mute = false;
   private readonly created: Promise<number>;
   private readonly stopHearing: () => void;
 
@@ -58,13 +59,17 @@ export class MvVapEffectPlaybackAdapter {
   async play(source: MvVapEffectSource, playback: MvVapEffectPlayback): Promise<void> {
     const { hideVisual, ...how } = playback;
     this.hideVisual = hideVisual;
+    this.mute = how.mute;
     const options: Record<string, string> = hideVisual ? { mv_hide_visual: '1' } : {};
     const viewId = await this.created;
     await this.bridge.invoke(vapPlayerChannel, 'play', { viewId, ...source, ...how, options });
+    // What was said while the film was on its way to the player may have met nothing there.
+    if (this.mute !== how.mute) await this.setMute(this.mute);
     await this.setHideVisual(this.hideVisual);
   }
 
   async setMute(mute: boolean): Promise<void> {
+    this.mute = mute;
     await this.bridge.invoke(vapPlayerChannel, 'setMute', { viewId: await this.created, mute });
   }
 

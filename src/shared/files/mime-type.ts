@@ -31,3 +31,11 @@ const mimeTypes: Readonly<Record<string, string>> = {
 export function mimeTypeOf(name: string): string | null {
   return mimeTypes[extensionOf(name)] ?? null;
 }
+
+/** The name with the ending of what the file really holds. */
+export function nameFor(mime: string, name: string): string {
+  if (mimeTypeOf(name) === mime) return name;
+  const ending = Object.keys(mimeTypes).find((known) => mimeTypes[known] === mime);
+  const dot = name.lastIndexOf('.');
+  return ending ? `${dot > 0 ? name.slice(0, dot) : name}.${ending}` : name;
+}

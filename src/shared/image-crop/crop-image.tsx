@@ -1,6 +1,7 @@
 import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
 import { fileOf, type LocalFile } from '../files/local-file';
+import { nameFor } from '../files/mime-type';
 import { whileLoading } from '../loading/global-loading';
 
 /** Shapes of the frame by name; `original` is that of the picture. */
@@ -53,7 +54,10 @@ export async function cropImage(
         }}
         cropper={<CropView session={session} />}
         rotate={(quarters) => session.turn(quarters)}
-        crop={async () => fileOf(file.name, await session.cut(file.mime))}
+        crop={async () => {
+          const part = await session.cut(file.mime);
+          return fileOf(nameFor(part.type, file.name), part);
+        }}
       />
     ));
     return cropped ?? null;
