@@ -1,0 +1,260 @@
+/** What keeps accounts apart: the real controller and repository over a service whose answers come when a scene lets them. */
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { deferred } from '@/core/async/deferred';
+import { Log } from '@/core/log/log';
+import { type AuthApi, authApiProvider, type TokenInfo } from '@/core/network/api/auth/auth-api';
+import { ApiException } from '@/core/network/api-exception';
+import { Container, override } from '@/core/state/container';
+import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
+import { MemorySecureStore, secureStoreProvider } from '@/core/storage/secure-store';
+import { hostBridgeProvider } from '@/host/host-bridge';
+import { goRouterProvider } from '@/router/go-router-provider';
+import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
+import { authRepositoryProvider } from '../../data/auth-repository';
+import { UserRecord } from '../../data/user-record';
+import { authControllerProvider } from './auth-controller';
+
+beforeEach(() => {
+  for (const level of ['i', 'w', 'e'] as const) vi.spyOn(Log, level).mockReturnValue();
+});
+afterEach(() => vi.restoreAllMocks());
+
+/** The device's secrets, whose writes to one key can be refused. */
+class Secrets extends MemorySecureStore {
+  refused = '';
+
+  override async write(key: string, value: string): Promise<void> {
+    if (key === this.refused) throw new Error('The device has no room');
+    await super.write(key, value);
+  }
+}
+
+type Call = 'getUserInfo' | 'refreshDeviceSession' | 'updateUserInfo' | 'destroyAccount' | 'logout';
+
+/** Accounts by name. Each refresh token is good for one use. */
+async function phone(...signedIn: readonly string[]) {
+  const secrets = new Secrets();
+  const preferences = new PreferencesStore();
+  const tokens = new Map<string, string>();
+  const nickNames = new Map<string, string>();
+  const held = new Map<Call, { reached: () => void; go: Promise<void> }>();
+  const told: string[] = [];
+  let serial = 0;
+
+  const tokensOf = (userId: string): TokenInfo => {
+    const [accessToken, refreshToken] = [`a${++serial}`, `r${++serial}`];
+    tokens.set(accessToken, userId).set(refreshToken, userId);
+    return { accessToken, refreshToken, userId, refreshExpiresIn: 900 } as TokenInfo;
+  };
+  const meet = async (call: Call, by: string) => {
+    told.push(`${call} ${by}`);
+    const hold = held.get(call);
+    held.delete(call);
+    hold?.reached();
+    await hold?.go;
+  };
+  const callerOf = async (given?: string) =>
+    tokens.get(given ?? (await secrets.read('auth_token')) ?? '') ?? 'nobody';
+
+  const api: Partial<AuthApi> = {
+    passwordLogin: async ({ mobile }) => tokensOf(mobile),
+    adoptDeviceSession: async () => null,
+    async getUserInfo({ accessToken }) {
+      const userId = await callerOf(accessToken);
+      await meet('getUserInfo', userId);
+      return UserRecord.fromJson({ userId, nickName: nickNames.get(userId) ?? userId }) as never;
+    },
+    async refreshDeviceSession(refreshToken) {
+      const userId = tokens.get(refreshToken);
+      await meet('refreshDeviceSession', userId ?? 'nobody');
+      if (!tokens.delete(refreshToken) || !userId) throw new ApiException('会话已失效', 'A00003');
+      return tokensOf(userId);
+    },
+    async updateUserInfo({ change }) {
+      const userId = await callerOf();
+      await meet('updateUserInfo', userId);
+      nickNames.set(userId, String(change.signature));
+      return null;
+    },
+    async destroyAccount() {
+      await meet('destroyAccount', await callerOf());
+      return null;
+    },
+    async logout({ accessToken }) {
+      await meet('logout', await callerOf(accessToken));
+      return null;
+    },
+  };
+  const container = new Container({
+    overrides: [
+      override(authApiProvider, () => api as AuthApi),
+      override(secureStoreProvider, () => secrets),
+      override(preferencesStoreProvider, () => preferences),
+      override(hostBridgeProvider, () => ({ listen: () => () => {} }) as never),
+      override(goRouterProvider, () => ({ go() {}, push: async () => {} }) as never),
+      override(imSessionCoordinatorProvider, () => ({ logoutUserSession: async () => {} }) as never),
+    ],
+  });
+  const auth = container.handle(authControllerProvider);
+  const repository = container.handle(authRepositoryProvider);
+  await vi.waitFor(() => expect(auth.state.status).toBe('data'));
+  for (const name of signedIn) auth.enter(await repository.passwordLogin(name, 'x'));
+  await vi.waitFor(() =>
+    expect(told.filter((call) => call.startsWith('getUser'))).toHaveLength(2 * signedIn.length),
+  );
+  told.length = 0;
+
+  return {
+    auth,
+    repository,
+    secrets,
+    told,
+    tokens,
+    /** The next such call is answered when `release` says so. */
+    hold(call: Call) {
+      const [isReached, go] = [deferred<void>(), deferred<void>()];
+      held.set(call, { reached: () => isReached.resolve(), go: go.promise });
+      return { reached: isReached.promise, release: () => go.resolve() };
+    },
+    /** Who is signed in: on the screen, by the device's record, and by the token that requests are sent with. */
+    async signedIn() {
+      const stored = await repository.getCurrentUser();
+      return [auth.state.data?.id ?? null, stored?.id ?? null, await callerOf()];
+    },
+    saved: async () => (await repository.getSavedAccounts()).map(({ userId }) => userId).toSorted(),
+  };
+}
+
+const all = (name: string) => [name, name, name];
+const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
+
+it('a profile that arrives after a switch of account shows and stores nobody else', async () => {
+  const { auth, hold, signedIn } = await phone('anna', 'ben');
+  const late = hold('getUserInfo');
+  const refreshed = auth.refreshUser(true);
+  await late.reached;
+  await auth.switchSavedAccount('anna');
+  late.release();
+  await refreshed;
+  expect(await signedIn()).toEqual(all('anna'));
+});
+
+it('a change of profile that is confirmed late stays with its own account', async () => {
+  const { auth, hold, repository, signedIn } = await phone('anna', 'ben');
+  const late = hold('updateUserInfo');
+  const changed = repository.updateProfile({ signature: 'from ben' });
+  await late.reached;
+  await auth.switchSavedAccount('anna');
+  late.release();
+  await changed;
+  expect(await signedIn()).toEqual(all('anna'));
+  expect((await repository.getCurrentUser())?.signature ?? null).toBeNull();
+});
+
+it('of two switches at once one is made', async () => {
+  const { auth, signedIn, told } = await phone('anna', 'ben', 'cora');
+  await Promise.all([auth.switchSavedAccount('anna'), auth.switchSavedAccount('ben')]);
+  expect(await signedIn()).toEqual(all('anna'));
+  expect(told.filter((call) => call.startsWith('refresh'))).toEqual(['refreshDeviceSession anna']);
+});
+
+it('a switch that the device can’t store leaves the account as it was', async () => {
+  const { auth, secrets, signedIn } = await phone('anna', 'ben');
+  const write = secrets.write.bind(secrets);
+  let refusals = 1;
+  secrets.write = async (key, value) => {
+    if (key === 'refresh_token' && refusals-- > 0) throw new Error('The device has no room');
+    await write(key, value);
+  };
+  await expect(auth.switchSavedAccount('anna')).rejects.toThrow('no room');
+  expect(await signedIn()).toEqual(all('ben'));
+  expect(await secrets.read('refresh_token')).not.toBeNull();
+});
+
+it('an account that turns out to be somebody else’s isn’t entered, and leaves the list', async () => {
+  const { auth, saved, signedIn, tokens, secrets } = await phone('anna', 'ben');
+  const list = JSON.parse((await secrets.read('saved_account_sessions')) ?? '[]');
+  const anna = list.find(({ userId }: { userId: string }) => userId === 'anna');
+  tokens.set(anna.refreshToken, 'mallory');
+  await expect(auth.switchSavedAccount('anna')).rejects.toThrow();
+  expect(await signedIn()).toEqual(all('ben'));
+  expect(await saved()).toEqual(['ben']);
+});
+
+it('a deleted account is forgotten, and the one used before takes over', async () => {
+  const { auth, saved, signedIn } = await phone('anna', 'ben');
+  await auth.destroyAccount('1234');
+  expect(await saved()).toEqual(['anna']);
+  expect(await signedIn()).toEqual(all('anna'));
+});
+
+it('a deletion that was asked for during a switch never meets the account that was switched to', async () => {
+  const { auth, hold, saved, told } = await phone('anna', 'ben');
+  const late = hold('refreshDeviceSession');
+  const switched = auth.switchSavedAccount('anna');
+  await late.reached;
+  const deleted = auth.destroyAccount('1234');
+  late.release();
+  await switched;
+  await expect(deleted).rejects.toThrow();
+  expect(told.some((call) => call.startsWith('destroy'))).toBe(false);
+  expect(await saved()).toEqual(['anna', 'ben']);
+});
+
+it('a sign-out waits for the switch that runs, and the service hears of it', async () => {
+  const { auth, hold, signedIn, told } = await phone('anna', 'ben');
+  const late = hold('refreshDeviceSession');
+  const switched = auth.switchSavedAccount('anna');
+  await late.reached;
+  const left = auth.logout();
+  late.release();
+  await Promise.all([switched, left]);
+  expect(await signedIn()).toEqual([null, null, 'nobody']);
+  expect(told).toContain('logout anna');
+});
+
+it('a session that is renewed late takes nothing from the next one', async () => {
+  const { auth, hold, repository, signedIn } = await phone('anna', 'ben');
+  const late = hold('refreshDeviceSession');
+  const renewed = repository.refreshCurrentDeviceSession();
+  await late.reached;
+  auth.enter(await repository.passwordLogin('cora', 'x'));
+  late.release();
+  await renewed;
+  await settle();
+  expect(await signedIn()).toEqual(all('cora'));
+  // What the old session has got is kept where it can be gone back to.
+  await auth.switchSavedAccount('ben');
+  expect(await signedIn()).toEqual(all('ben'));
+});
+
+it('a session that can’t be renewed ends nothing while the account changes', async () => {
+  const { auth, hold, signedIn } = await phone('anna', 'ben');
+  const late = hold('refreshDeviceSession');
+  const switched = auth.switchSavedAccount('anna');
+  await late.reached;
+  await auth.expireLocalSessionDueToAuthFailure();
+  late.release();
+  await switched;
+  expect(await signedIn()).toEqual(all('anna'));
+});
+
+it('an entry that can’t be read costs none of the others', async () => {
+  const { repository, saved, secrets } = await phone('anna', 'ben');
+  const list = JSON.parse((await secrets.read('saved_account_sessions')) ?? '[]');
+  await secrets.write('saved_account_sessions', JSON.stringify([{ userId: 7 }, null, ...list]));
+  await repository.passwordLogin('cora', 'x');
+  expect(await saved()).toEqual(['anna', 'ben', 'cora']);
+});
+
+it('what is done stays done when the list of accounts can’t be written', async () => {
+  const { auth, repository, secrets, signedIn, told } = await phone('anna', 'ben');
+  secrets.refused = 'saved_account_sessions';
+  auth.enter(await repository.passwordLogin('cora', 'x'));
+  expect(await signedIn()).toEqual(all('cora'));
+  await repository.refreshCurrentDeviceSession();
+  expect(await signedIn()).toEqual(all('cora'));
+  await auth.logout();
+  expect(await signedIn()).toEqual([null, null, 'nobody']);
+  expect(told).toContain('logout cora');
+});
