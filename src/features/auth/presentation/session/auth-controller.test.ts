@@ -139,6 +139,26 @@ it('a profile that arrives after a switch of account shows and stores nobody els
   expect(await signedIn()).toEqual(all('anna'));
 });
 
+it('a profile that was read just before a sign-out doesn’t sign anybody in again', async () => {
+  const { auth, secrets, signedIn } = await phone('anna');
+  const [isReached, go] = [deferred<void>(), deferred<void>()];
+  const read = secrets.read.bind(secrets);
+  // The record is stored by then, and only the list of accounts is still to be looked at.
+  secrets.read = async (key) => {
+    if (key !== 'saved_account_sessions') return read(key);
+    isReached.resolve();
+    await go.promise;
+    return read(key);
+  };
+  const refreshed = auth.refreshUser(true);
+  await isReached.promise;
+  const left = auth.logout();
+  await vi.waitFor(async () => expect(await read('auth_token')).toBeNull());
+  go.resolve();
+  await Promise.all([refreshed, left]);
+  expect(await signedIn()).toEqual([null, null, 'nobody']);
+});
+
 it('a change of profile that is confirmed late stays with its own account', async () => {
   const { auth, hold, repository, signedIn } = await phone('anna', 'ben');
   const late = hold('updateUserInfo');
@@ -226,6 +246,13 @@ it('a session that is renewed late takes nothing from the next one', async () =>
   // What the old session has got is kept where it can be gone back to.
   await auth.switchSavedAccount('ben');
   expect(await signedIn()).toEqual(all('ben'));
+});
+
+it('of two renewals at once one is made, since each token is good for one use', async () => {
+  const { repository, told, signedIn } = await phone('anna');
+  await Promise.all([1, 2].map(() => repository.refreshCurrentDeviceSession()));
+  expect(told).toEqual(['refreshDeviceSession anna']);
+  expect(await signedIn()).toEqual(all('anna'));
 });
 
 it('a session that can’t be renewed ends nothing while the account changes', async () => {

@@ -112,9 +112,12 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     const { session } = this;
     try {
       const user = await this.repository.getCurrentUser({ forceRefresh: true });
-      if (!user || !session.isCurrent) return;
-      this.refreshedAt = clock.now();
-      await runProviderWriteWhenSafe(() => session.isCurrent && this.become(user), 'auth_refresh_user');
+      if (!user) return;
+      await runProviderWriteWhenSafe(() => {
+        if (!session.isCurrent) return;
+        this.refreshedAt = clock.now();
+        this.become(user);
+      }, 'auth_refresh_user');
     } catch (error) {
       Log.e('静默刷新用户信息失败', error);
     }
