@@ -17,22 +17,32 @@ await card.tap();
 await page.waitForURL(/live\/room/);
 const roomId = new URL(page.url()).pathname.split('/').at(-1);
 const service = url.replace(/\d+$/, (port) => String(Number(port) + 1));
-const snapshot = await page.request.get(`${service}/p/live/runtime/v2/rooms/${roomId}/snapshot`);
-const stream = (await snapshot.json()).data.playbackStreamName;
+// The page that shows a stream alone is given the room's.
+await page.route('**/dev/streams/*', async (route) => {
+  const snapshot = await page.request.get(`${service}/p/live/runtime/v2/rooms/${roomId}/snapshot`);
+  const pull = (await snapshot.json()).data.playbackUrl;
+  await route.fulfill({ json: { push: '', pull }, headers: { 'Access-Control-Allow-Origin': '*' } });
+});
 
-const rounds = { bare: [] as number[], room: [] as number[] };
-let covered = 0;
+const alone: number[] = [];
 for (let round = 0; round < ROUNDS; round++) {
-  await page.goto(`/workshop/live-media/${stream}?device=${device}`);
-  rounds.bare.push((await timeFrom(page.getByText('观看', { exact: true }))).picture);
-  await page.goto(`/workshop/domain-views?show=rooms&device=${device}`);
-  const { picture, isCovered } = await timeFrom(card);
-  rounds.room.push(picture);
-  if (isCovered) covered++;
+  await page.goto(`/workshop/live-media/room?device=${device}`);
+  alone.push((await timeFrom(page.getByText('观看', { exact: true }))).picture);
 }
-const [bare, room] = [median(rounds.bare), median(rounds.room)];
+
+// The first entry of a run also fetches the room's code.
+await page.goto(`/workshop/domain-views?device=${device}`);
+const { picture: first } = await timeFrom(card);
+const entries: { picture: number; isCovered: boolean }[] = [];
+for (let round = 0; round < ROUNDS; round++) {
+  await page.goBack();
+  entries.push(await timeFrom(card));
+}
+const [bare, room] = [median(alone), median(entries.map(({ picture }) => picture))];
 console.log(`the stream alone     ${bare.toFixed(0)} ms`);
 console.log(`a room from its card ${room.toFixed(0)} ms, ${(room - bare).toFixed(0)} ms later`);
+console.log(`the first of the run ${first.toFixed(0)} ms`);
+const covered = entries.filter(({ isCovered }) => isCovered).length;
 console.log(`its cover in the first frame: ${covered} of ${ROUNDS}`);
 await phone.close();
 

@@ -1,8 +1,8 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { placeholder } from '@/shared/placeholder/placeholder';
 import {
   AudienceAnchorBannedRoute,
   LiveHomeRoute,
+  LiveRoomBlacklistSettingsRoute,
   LiveRoomRoute,
   LiveRoomSupervisorSettingsRoute,
 } from '@/shared/routes/live-routes';
@@ -22,5 +22,14 @@ export const routes: readonly PageRoute[] = [
     AudienceAnchorBannedRoute,
     async () => (await import('./gates/audience-anchor-banned-page')).AudienceAnchorBannedPage,
   ),
-  pageRoute(LiveRoomSupervisorSettingsRoute, placeholder('场控设置', 'Moderators')),
+  pageRoute(
+    LiveRoomSupervisorSettingsRoute,
+    async () =>
+      (await import('./moderation/live-room-supervisor-settings-page')).LiveRoomSupervisorSettingsPage,
+  ),
+  pageRoute(
+    LiveRoomBlacklistSettingsRoute,
+    async () =>
+      (await import('./moderation/live-room-blacklist-settings-page')).LiveRoomBlacklistSettingsPage,
+  ),
 ];

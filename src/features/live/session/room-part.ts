@@ -6,6 +6,7 @@ import { unheardRoomProvider } from './entry/watch-unheard-room';
 import { roomMessagingProvider } from './messaging/room-messaging';
 import { viewerPictureProvider } from './picture/viewer-picture';
 import { shutOutProvider } from './shut-out';
+import { returnOfViewerProvider } from './viewer-present';
 
 export const roomParts: RoomParts = {
   audience: [
@@ -14,6 +15,7 @@ export const roomParts: RoomParts = {
     ticketNewsProvider,
     unheardRoomProvider,
     shutOutProvider,
+    returnOfViewerProvider,
   ],
   anchor: [anchorCameraProvider, roomMessagingProvider, followBroadcastProvider],
 };

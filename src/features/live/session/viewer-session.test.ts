@@ -4,7 +4,6 @@ import { clock } from '@/core/async/clock';
 import { EventStream } from '@/core/async/event-stream';
 import { FakeClock } from '@/core/async/fake-clock';
 import { sleep } from '@/core/async/sleep';
-import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { Log } from '@/core/log/log';
 import type { ImLoginDto } from '@/core/network/api/im/im-login-dto';
 import {
@@ -39,6 +38,7 @@ import { currentVisitProvider } from '../room/visit/current-visit';
 import { viewerEntryProvider } from './entry/viewer-entry';
 import { leaveRoom, leaveRoomPage } from './leave-room';
 import { holdVisit, showRoom } from './show-room';
+import { viewerPresentProvider } from './viewer-present';
 
 let time: ReturnType<typeof FakeClock.install>;
 beforeEach(() => {
@@ -142,7 +142,7 @@ function openPhone(random: (below: number) => number) {
     },
     overrides: [
       override(currentUserIdProvider, (ref) => ref.watch(testUserProvider)),
-      override(inForegroundProvider, (ref) => ref.watch(foregroundProvider)),
+      override(viewerPresentProvider, (ref) => ref.watch(foregroundProvider)),
       override(liveServiceProvider, () => player as LiveService),
       override(imServiceProvider, () => im as never),
       override(

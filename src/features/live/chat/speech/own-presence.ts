@@ -6,6 +6,8 @@ import { pick } from '@/core/l10n/pick';
 import { provide } from '@/core/state/provider';
 import { imRepositoryProvider } from '../../room/data/im-repository';
 import { recordIdOf } from '../../room/domain/room-facts';
+import { ownNoticeSignal } from '../../room/signals/own-notice';
+import { hear } from '../../room/signals/room-signal';
 import { type OwnStanding, ownStandingProvider } from '../../room/state/own-standing';
 import { roomProvider } from '../../room/state/room';
 import type { ChatMessage } from '../domain/chat-message';
@@ -31,6 +33,7 @@ export const ownPresenceProvider = provide(
         .sendLevelEntryNotice({ roomId: room.visit.roomId, liveRecordId });
     };
     ref.listen(roomProvider, come, { immediate: true });
+    ref.onDispose(hear(container, ownNoticeSignal, (told) => void speech.publishNamedNotice(told)));
     ref.listen(ownStandingProvider, (standing) => chat.patchOwn((line) => asNow(line, standing)));
     return null;
   },

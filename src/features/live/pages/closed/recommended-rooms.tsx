@@ -3,13 +3,12 @@ import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { useContainer } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
-import { LiveCard } from '@/shared/content-cards/live-card';
+import { HotLiveRoomGrid } from '@/shared/content-cards/hot-live-room-grid';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { getHotLiveRooms, type HotLiveRoom } from '@/shared/ports/home';
 import styles from './closed-room.module.css';
 
 const MOST = 4;
-const badges = ['top1', 'top2', 'top3', 'hot'] as const;
 
 export interface RecommendedRoomsProps {
   readonly roomId: string;
@@ -32,20 +31,12 @@ export function RecommendedRooms({ roomId, anchorId }: RecommendedRoomsProps) {
   return (
     <section className={styles.others}>
       <h2 className={styles.heading}>{pick('为你推荐', 'Recommended for you')}</h2>
-      <div className={styles.rooms}>
-        {rooms.map((room, at) => (
-          <LiveCard
-            key={room.roomId}
-            coverUrl={room.coverImg ?? ''}
-            avatarUrl={room.anchorAvatar ?? ''}
-            anchorName={room.anchorNickName || room.roomName || ''}
-            title={room.roomName ?? ''}
-            viewCount={String(room.heat)}
-            badge={badges[at] ?? 'none'}
-            onTap={() => void AppRouteFacade.pushLiveRoom(screen, room.roomId, { coverUrl: room.coverImg })}
-          />
-        ))}
-      </div>
+      <HotLiveRoomGrid
+        rooms={rooms}
+        onRoomTap={({ roomId, coverImg }) =>
+          void AppRouteFacade.pushLiveRoom(screen, roomId, { coverUrl: coverImg })
+        }
+      />
     </section>
   );
 }

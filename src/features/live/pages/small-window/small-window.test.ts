@@ -43,7 +43,7 @@ async function watch() {
     override(preferencesStoreProvider, () => new PreferencesStore()),
     override(inForegroundProvider, (ref) => ref.watch(foregroundProvider)),
     override(goRouterProvider, () => stack),
-    override(viewerPictureProvider, () => ({ surface, isSeen: true })),
+    override(viewerPictureProvider, () => ({ surface, isSeen: true, playBeyondApp() {} })),
   ]);
   const room = inside();
   const surface = container.handle(surfacesProvider).open(() => null);

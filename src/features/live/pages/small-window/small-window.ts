@@ -160,6 +160,7 @@ export class SmallWindow extends Controller<SmallWindowState> {
 
   private followSystem(isSystemWide: boolean): void {
     this.update((state) => ({ ...state, isSystemWide }));
+    this.ref.container.handle(viewerPictureProvider).playBeyondApp(isSystemWide);
     if (isSystemWide) return void this.minimise();
     if (this.ref.container.read(inForegroundProvider)) return void this.returnToRoom();
     // Whoever expands the system's window is back in the app at once; whoever closes it isn't, and wants no sound either.

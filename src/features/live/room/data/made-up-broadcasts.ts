@@ -135,7 +135,8 @@ export class MadeUpBroadcasts {
       liveRecordId: broadcast.id,
       controlToken: `token of ${hold.id}`,
       controlTokenId: hold.id,
-      previousControlTokenId: null,
+      previousControlTokenId:
+        broadcast.holds.find((one) => one !== hold && one.status === 'ACTIVE')?.id ?? null,
       controlStatus: hold.status,
       sourceMode: 'MOBILE_SDK',
       mobilePublishCredential: { streamName: hold.id, pushUrl: 'rtmp://push' },

@@ -56,10 +56,12 @@ export const followBroadcastProvider = provide(
     ref.onDispose(hear(container, anchorPreemptedSignal, () => void readNews()));
     ref.listen(inForegroundProvider, (isInFront) => isInFront && void resume());
     ref.listen(networkReachabilityRecoveryProvider, () => void resume());
-    ref.listen(
-      networkReachabilityFeedbackProvider,
-      (incident) => incident && room.state.entered && room.change('push lost'),
-    );
+    ref.listen(networkReachabilityFeedbackProvider, (incident) => {
+      if (!incident || !room.state.entered) return;
+      room.change('push lost');
+      // The pictures may still arrive, whatever else doesn't.
+      void own.checkMedia();
+    });
     service.setAnchorPushConnectionStateListener((state) => {
       handover.pushIs(state === 'connected');
       if (state === 'connected' || state === 'disconnected') void own.checkMedia();

@@ -1,11 +1,11 @@
 import { type Cancel, clock } from '@/core/async/clock';
-import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { provide } from '@/core/state/provider';
 import { canWatch } from '../../room/domain/room-facts';
 import { isAtDoor, isInRoom } from '../../room/domain/room-stages';
 import { admissionOf } from '../../room/domain/viewer-access';
 import { recordRefreshProvider } from '../../room/state/record-refresh';
 import { roomProvider } from '../../room/state/room';
+import { viewerPresentProvider } from '../viewer-present';
 import { viewerEntryProvider } from './viewer-entry';
 
 const EVERY_MS = 5000;
@@ -26,7 +26,7 @@ export const unheardRoomProvider = provide(
       return boundChannelId === null && (isAtDoor(stage) || isInRoom(stage));
     };
     const look = async () => {
-      if (isUnheard() && ref.container.read(inForegroundProvider)) {
+      if (isUnheard() && ref.container.read(viewerPresentProvider)) {
         await record.refreshLiveRuntimeV2FromDirty();
         const { state } = room;
         const isOpen = canWatch(state) && admissionOf(state.access) !== 'ticket';

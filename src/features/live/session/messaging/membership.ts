@@ -1,11 +1,11 @@
 import { type Cancel, clock } from '@/core/async/clock';
-import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { Log } from '@/core/log/log';
 import type { Container } from '@/core/state/container';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import type { RoomChannel } from '../../chat/room-channel/room-channel';
 import type { LiveRoomRuntimeStreamHost } from '../../room/data/live-room-runtime-stream-host';
 import type { RoomLogin } from '../../room/state/room-login';
+import { viewerPresentProvider } from '../viewer-present';
 import { type Attendance, attendanceBookProvider } from './attendance';
 
 /** After the first try. Then the room waits until the line or the user comes back. */
@@ -54,7 +54,7 @@ export class Membership {
   }
 
   private async run(): Promise<void> {
-    if (this.isRunning || !this.container.read(inForegroundProvider)) return;
+    if (this.isRunning || !this.container.read(viewerPresentProvider)) return;
     this.isRunning = true;
     const isIn = await this.join().catch((error) => {
       Log.w('[LiveController] 观众 IM 补齐失败', error);

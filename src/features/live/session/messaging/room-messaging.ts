@@ -3,7 +3,6 @@
  * signed in, on its channel, counted by the service. A guest is none of them and hears nothing; `watch-unheard-room.ts`
  * looks for news instead.
  */
-import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { provide } from '@/core/state/provider';
 import { hasSameContent } from '@/core/state/same-content';
@@ -16,6 +15,7 @@ import { isInRoom } from '../../room/domain/room-stages';
 import type { RoomState } from '../../room/domain/room-state';
 import { roomProvider } from '../../room/state/room';
 import { roomLoginProvider } from '../../room/state/room-login';
+import { viewerPresentProvider } from '../viewer-present';
 import { Membership, type OfVisit, type Place } from './membership';
 
 const LISTENER = 'live_room_messaging';
@@ -44,7 +44,7 @@ export const roomMessagingProvider = provide(
 
     const follow = (room: RoomState) => move(userId ? placeOf(room, userId) : null);
     ref.listen(roomProvider, follow, { immediate: true });
-    ref.listen(inForegroundProvider, (isInFront) => isInFront && tryAgain());
+    ref.listen(viewerPresentProvider, (isPresent) => isPresent && tryAgain());
     ref.listen(networkReachabilityRecoveryProvider, tryAgain);
     im.addConnectionStatusListener(LISTENER, (status) => status === 'connected' && tryAgain());
     ref.onDispose(() => im.removeConnectionStatusListener(LISTENER));

@@ -1,5 +1,4 @@
 import { type Cancel, clock } from '@/core/async/clock';
-import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Controller, provideController } from '@/core/state/provider';
 import type { AudiencePullLifecycle } from '@/shared/media/live/audience-pull-lifecycle';
@@ -11,6 +10,7 @@ import { type Surface, surfacesProvider } from '@/shared/media/surfaces/surfaces
 import { playbackUrlOf } from '../../room/domain/room-facts';
 import { recordRefreshProvider } from '../../room/state/record-refresh';
 import { type Room, roomProvider } from '../../room/state/room';
+import { viewerPresentProvider } from '../viewer-present';
 import { PlaybackRetries } from './playback-retries';
 
 /** The player's codes for a weak network. */
@@ -32,6 +32,7 @@ export class ViewerPicture extends Controller<SeenPicture | null> {
   private service!: LiveService;
   private room!: Room;
   private url: string | null = null;
+  private isBeyondApp = false;
   private cancelRenewal: Cancel = () => {};
   private readonly retries = new PlaybackRetries({
     canPlay: () => this.isSeen(),
@@ -62,8 +63,13 @@ export class ViewerPicture extends Controller<SeenPicture | null> {
     ref.onDispose(
       ref.container.listen(roomProvider, playbackUrlOf, (url) => this.follow(url), { immediate: true }),
     );
-    ref.listen(inForegroundProvider, (isInFront) => isInFront && this.retries.hurry());
+    ref.listen(viewerPresentProvider, (isPresent) => isPresent && this.retries.hurry());
     ref.listen(networkReachabilityRecoveryProvider, () => this.retries.hurry());
+  }
+
+  /** The system shows the picture over other applications: it is brought back for these viewers, too. */
+  playBeyondApp(isBeyondApp: boolean): void {
+    this.isBeyondApp = isBeyondApp;
   }
 
   private show(isSeen: boolean): void {
@@ -138,7 +144,7 @@ export class ViewerPicture extends Controller<SeenPicture | null> {
   }
 
   private isSeen(): boolean {
-    return this.ref.container.read(inForegroundProvider);
+    return this.isBeyondApp || this.ref.container.read(viewerPresentProvider);
   }
 }
 

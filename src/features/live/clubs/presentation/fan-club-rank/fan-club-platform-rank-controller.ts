@@ -1,14 +1,11 @@
-import { Log } from '@/core/log/log';
-import { fanClubApiProvider } from '@/core/network/api/fan-club/fan-club-api';
 import { AsyncValue } from '@/core/state/async-value';
 import { AsyncController, provideController } from '@/core/state/provider';
+import { fanClubRepositoryProvider } from '../../data/fan-club-repository';
 import { FanClubClubRankItem } from '../../domain/fan-club-club-rank-item';
 import type {
   FanClubPlatformRankPeriod,
   FanClubPlatformRankState,
 } from '../../domain/fan-club-platform-rank-state';
-
-const periodTypes: Record<FanClubPlatformRankPeriod, number> = { daily: 1, monthly: 3 };
 
 /**
  * The rank of all fan clubs. What has been seen once is shown at once again, and asked for anew behind it; a failure
@@ -45,12 +42,9 @@ export class FanClubPlatformRankController extends AsyncController<FanClubPlatfo
 
   private async fetch(period: FanClubPlatformRankPeriod): Promise<readonly FanClubClubRankItem[] | null> {
     try {
-      const rank = await this.ref.container
-        .read(fanClubApiProvider)
-        .getPlatformClubRank({ periodType: periodTypes[period] });
+      const rank = await this.ref.container.handle(fanClubRepositoryProvider).getPlatformClubRank(period);
       return rank.map(FanClubClubRankItem.of);
-    } catch (error) {
-      Log.w('全平台团排名榜单加载失败', error);
+    } catch {
       return null;
     }
   }

@@ -1,4 +1,5 @@
 import { useContainer } from '@/core/state/react-binding';
+import { useCovered } from '@/router/use-screen';
 import { composerProvider } from '../../../room/state/composer';
 import { useInVisit } from '../../../room/visit/use-visit';
 import { giftPlayManagerProvider } from '../play/gift-play-manager';
@@ -15,7 +16,9 @@ export function RoomGiftBubbles() {
 export function GiftBubbleTracks({ className = '' }: { readonly className?: string }) {
   const container = useContainer();
   useInVisit(giftPlayManagerProvider, ({ slots }) => slots.map(({ slotId }) => slotId));
+  const isCovered = useCovered();
   const { slots } = container.read(giftPlayManagerProvider);
+  if (isCovered) return null;
   return (
     <div className={`${styles.tracks} ${className}`} aria-hidden="true">
       {slots.map((slot) => (

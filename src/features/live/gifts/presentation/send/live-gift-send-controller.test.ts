@@ -11,6 +11,7 @@ import { readGiftCategories } from '@/core/network/api/gift/gift-category-dto';
 import { type LevelApi, levelApiProvider } from '@/core/network/api/user/level-api';
 import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { override } from '@/core/state/container';
 import { AppDatabase, appDatabaseProvider } from '@/core/storage/app-database';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
@@ -215,6 +216,20 @@ it('knows what was booked although every answer is lost', async () => {
   await hold(mine, 5);
   await clock.pass(2000);
   expect([mine.bubble(), mine.told(), service.booked]).toEqual([35, 35, 35]);
+  expect(mine.balance()).toBe(service.wallet);
+});
+
+it('reads the diamonds again when the network is back', async () => {
+  const { service, mine } = await open();
+  service.weather = () => ({ after: 'lost' });
+  mine.sending.hit(gift);
+  await clock.pass(30);
+  service.isReachable = false;
+  await clock.pass(5000);
+  expect(mine.balance()).toBe(100_000);
+  service.isReachable = true;
+  mine.container.handle(networkReachabilityRecoveryProvider).notifyTrustedRecovery(1);
+  await clock.pass(100);
   expect(mine.balance()).toBe(service.wallet);
 });
 

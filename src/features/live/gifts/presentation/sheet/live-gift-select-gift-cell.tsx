@@ -1,9 +1,11 @@
+import { useEffect, useRef } from 'react';
 import { HexColorParser } from '@/core/format/hex-color-parser';
 import { pick } from '@/core/l10n/pick';
 import { useHandle } from '@/core/state/react-binding';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
+import { RunningText } from '@/uikit/data-display/running-text/running-text';
 import { w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { useInVisit } from '../../../room/visit/use-visit';
@@ -11,7 +13,6 @@ import { canSend, type Gift, hasGiftTag } from '../../domain/gift';
 import { LiveGiftComboHitButton } from '../combo-button/live-gift-combo-hit-button';
 import { liveGiftSendControllerProvider } from '../send/live-gift-send-controller';
 import styles from './live-gift-select-gift-cell.module.css';
-import { RunningText } from './running-text';
 
 export interface LiveGiftSelectGiftCellProps {
   readonly gift: Gift;
@@ -30,10 +31,11 @@ export function LiveGiftSelectGiftCell(props: LiveGiftSelectGiftCellProps) {
     liveGiftSendControllerProvider,
     ({ comboGiftId }) => isSelected && comboGiftId === gift.id,
   );
+  const cell = useKeptFocus(isCombo);
   const isBusy = useInVisit(liveGiftSendControllerProvider, ({ isSending }) => isSelected && isSending);
   if (isCombo)
     return (
-      <div className={`${styles.cell} ${styles.combo}`}>
+      <div ref={cell} className={`${styles.cell} ${styles.combo}`}>
         <LiveGiftComboHitButton
           comboCount={sending.comboCount}
           onComboHit={() => sending.hit(gift)}
@@ -46,6 +48,7 @@ export function LiveGiftSelectGiftCell(props: LiveGiftSelectGiftCellProps) {
   const isSendable = isSelected && canSend(gift) && !isBusy;
   return (
     <MvTapSurface
+      ref={cell}
       className={`${styles.cell} ${isSelected ? styles.selected : ''}`}
       aria-label={`${gift.name} ${priceOf(gift)}`}
       aria-pressed={isSelected}
@@ -66,7 +69,16 @@ export function LiveGiftSelectGiftCell(props: LiveGiftSelectGiftCellProps) {
           </span>
         )}
       </div>
-      {!isSelected && <RunningText text={gift.name || pick('礼物', 'Red envelope')} />}
+      {!isSelected && (
+        <RunningText
+          className={styles.name}
+          text={gift.name || pick('礼物', 'Red envelope')}
+          gap={w(12)}
+          pace={28}
+          shortest={1.5}
+          longest={12}
+        />
+      )}
       <span className={styles.price}>{priceOf(gift)}</span>
       {isSelected && !isLocked && (
         <span className={`${styles.send} ${isSendable ? '' : styles.dimmedSend}`}>
@@ -75,6 +87,19 @@ export function LiveGiftSelectGiftCell(props: LiveGiftSelectGiftCellProps) {
       )}
     </MvTapSurface>
   );
+}
+
+/** The cell and its combo button take each other's place. Whoever gives by keyboard goes on with what is there then. */
+function useKeptFocus(isCombo: boolean) {
+  const cell = useRef<HTMLDivElement>(null);
+  const wasCombo = useRef(isCombo);
+  useEffect(() => {
+    if (wasCombo.current === isCombo) return;
+    wasCombo.current = isCombo;
+    const target = cell.current?.querySelector('button') ?? cell.current;
+    if (document.activeElement === document.body) target?.focus({ preventScroll: true });
+  }, [isCombo]);
+  return cell;
 }
 
 const priceOf = ({ price }: Gift): string => (price > 0 ? pick(`${price}钻石`, `${price} diamonds`) : '--');

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { withCaret } from '@/uikit/form/input/text-editing-controller';
-import { keepMentionsWhole, keepToLength } from './chat-edits';
+import { TextEditingController, withCaret } from '@/uikit/form/input/text-editing-controller';
+import { insertWhole, keepMentionsWhole, keepToLength, sendDraft } from './chat-edits';
 
 /** "|" is the caret, or the two ends of what is selected. */
 function field(text: string) {
@@ -30,4 +30,31 @@ it('an emoji counts for two, and what is too long is said', () => {
   expect(limit(field('|'), field(`${full}|`)).text).toBe(full);
   expect(limit(field(`${full}|`), field(`${full}a|`))).toEqual(field(`${full}|`));
   expect(told).toBe(1);
+});
+
+it('what doesn’t fit as a whole isn’t put in', () => {
+  const draft = new TextEditingController('😀'.repeat(23));
+  expect([insertWhole(draft, '@Ben\u200b '), draft.text.length]).toEqual([false, 46]);
+  expect(insertWhole(draft, '😀')).toBe(true);
+});
+
+it.each([
+  ['sent', true, '', '', true],
+  ['refused', false, '', ' hello ', false],
+  ['sent while somebody writes on', true, 'and', 'and', false],
+  ['refused while somebody writes on', false, 'and', 'and', false],
+])('a text that is %s', async (_, isSent, writtenMeanwhile, left, isDone) => {
+  const draft = new TextEditingController(' hello ');
+  let answer = (_: boolean) => {};
+  const sent: string[] = [];
+  const sending = sendDraft(draft, (text) => {
+    sent.push(text);
+    return new Promise((resolve) => {
+      answer = resolve;
+    });
+  });
+  expect([sent, draft.text]).toEqual([['hello'], '']);
+  if (writtenMeanwhile) draft.text = writtenMeanwhile;
+  answer(isSent);
+  expect([await sending, draft.text]).toEqual([isDone, left]);
 });

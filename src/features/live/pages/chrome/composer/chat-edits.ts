@@ -1,6 +1,10 @@
 /** What an edit of the chat's input leaves there. An input method's words come here when they are finished. */
 import type { InputFormatter } from '@/uikit/form/input/input-formatters';
-import { type TextEditingValue, withCaret } from '@/uikit/form/input/text-editing-controller';
+import {
+  type TextEditingController,
+  type TextEditingValue,
+  withCaret,
+} from '@/uikit/form/input/text-editing-controller';
 import { LiveChatInputLength } from '../../../chat/domain/live-chat-input-length';
 import { deleteMentionsWhole } from '../../../chat/domain/mentions';
 
@@ -31,3 +35,30 @@ export const keepToLength =
     tell();
     return withCaret(text, Math.min(after.selection.end, text.length));
   };
+
+/** At the caret, as a whole or not at all. Answers whether there was room. */
+export function insertWhole(draft: TextEditingController, piece: string): boolean {
+  const before = draft.value;
+  draft.insert(piece);
+  const isFitting = LiveChatInputLength.truncate(draft.text) === draft.text;
+  if (!isFitting) draft.value = before;
+  return isFitting;
+}
+
+/**
+ * Takes the text out at once, and puts it back when it can't be sent. Whoever has written on meanwhile keeps that. Answers
+ * whether nothing is left to write.
+ */
+export async function sendDraft(
+  draft: TextEditingController,
+  send: (text: string) => Promise<boolean>,
+): Promise<boolean> {
+  const text = LiveChatInputLength.truncate(draft.text.trim());
+  if (!text) return false;
+  const before = draft.value;
+  draft.text = '';
+  const isSent = await send(text);
+  if (draft.text !== '') return false;
+  if (!isSent) draft.value = before;
+  return isSent;
+}

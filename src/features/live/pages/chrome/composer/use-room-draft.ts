@@ -9,10 +9,10 @@ import { isMutePeriodExpiredLocally } from '@/shared/domain/user-mute-detail';
 import { currentUserProfileProvider } from '@/shared/providers/current-user';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
-import { LiveChatInputLength } from '../../../chat/domain/live-chat-input-length';
 import { chatSenderProvider } from '../../../chat/speech/chat-sender';
 import { ownMuteProvider } from '../../../room/state/own-mute';
 import { useInVisit } from '../../../room/visit/use-visit';
+import { insertWhole, sendDraft } from './chat-edits';
 
 /** What somebody has begun to write is still there when the room comes back from the small window. */
 const draftProvider = provide('chatDraft', () => new TextEditingController(), { keep: 'visit' });
@@ -32,13 +32,8 @@ export function useRoomDraft() {
     [screen],
   );
 
-  /** At the caret, as a whole or not at all. */
   const insert = (piece: string) => {
-    const before = draft.value;
-    draft.insert(piece);
-    if (LiveChatInputLength.truncate(draft.text) === draft.text) return;
-    draft.value = before;
-    tellTooLong();
+    if (!insertWhole(draft, piece)) tellTooLong();
   };
 
   const mayTalk = () => {
@@ -54,23 +49,18 @@ export function useRoomDraft() {
 
   const send = async () => {
     if (!mayTalk() || isCoolingDown || sends.current) return;
-    const text = LiveChatInputLength.truncate(draft.text.trim());
-    if (!text) return;
-    const before = draft.value;
     const sender = container.handle(chatSenderProvider);
     sends.current = true;
     setSending(true);
-    draft.text = '';
-    const isSent = await sender.sendMessage(screen, text).catch((error) => {
-      Log.e('[LiveRoomBottomBar] 发送公屏消息异常', error);
-      return false;
-    });
+    const isDone = await sendDraft(draft, (text) =>
+      sender.sendMessage(screen, text).catch((error) => {
+        Log.e('[LiveRoomBottomBar] 发送公屏消息异常', error);
+        return false;
+      }),
+    );
     sends.current = false;
     setSending(false);
-    // Whoever has written on meanwhile keeps that, and the keyboard.
-    if (draft.text !== '') return;
-    if (isSent) input.close();
-    else draft.value = before;
+    if (isDone) input.close();
   };
 
   return { input, insert, send, canSend: !isCoolingDown && !isSending, tellTooLong };

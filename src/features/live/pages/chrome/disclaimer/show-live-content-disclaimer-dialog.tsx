@@ -5,6 +5,7 @@ import { useScreen } from '@/router/use-screen';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { openDialog } from '@/uikit/feedback/dialog/open-dialog';
+import { sp } from '@/uikit/foundation/design-units';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import {
   liveWarningMessageDictProvider,
@@ -34,6 +35,7 @@ function DisclaimerPanel({ title }: { readonly title: string }) {
       </MvScrollView>
       <MvButton
         width="100%"
+        style={{ textStyle: { fontSize: sp(14) } }}
         label={pick('我已知晓，继续观看', 'I understand, continue watching')}
         onPressed={() => dialog.close()}
       />

@@ -3,9 +3,9 @@ import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { CommunityFollowAction } from '@/shared/community/follows/community-follow-action';
 import { communityFollowActionControllerProvider } from '@/shared/community/follows/community-follow-action-controller';
-import { h, w } from '@/uikit/foundation/design-units';
+import { h, sp, w } from '@/uikit/foundation/design-units';
 import { chatSpeechProvider } from '../../../chat/speech/chat-speech';
-import { fanClubHomeProvider } from '../../../clubs/data/fan-club-reads';
+import { fanClubHomeProvider } from '../../../clubs/data/fan-club-home';
 import { isFollowing } from '../../../room/domain/room-facts';
 import { openClubSheetSignal } from '../../../room/signals/open-club-sheet';
 import { ownStandingProvider } from '../../../room/state/own-standing';
@@ -38,7 +38,7 @@ export function HostAction({ anchorId }: { readonly anchorId: string }) {
       size="small"
       mode="liveGradient"
       label={pick('关注', 'Follow')}
-      style={{ padding: 0 }}
+      style={{ padding: 0, textStyle: { fontSize: pick(sp(12), sp(10)) } }}
     />
   );
 }

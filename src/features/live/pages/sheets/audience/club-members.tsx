@@ -1,13 +1,11 @@
+import { useEffect } from 'react';
 import { HexColorParser } from '@/core/format/hex-color-parser';
 import { pick } from '@/core/l10n/pick';
-import type { LiveClubOnlineUserVo } from '@/core/network/api/live/live-audience-dto';
-import { provideAsync } from '@/core/state/provider';
-import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useHandle, useWatch } from '@/core/state/react-binding';
 import { DEFAULT_FAN_CLUB_TAG_COLOR, LiveFanClubTag } from '@/shared/fan-club/live-fan-club-tag';
-import { fanClubHomeProvider } from '../../../clubs/data/fan-club-reads';
-import { liveRepositoryProvider } from '../../../room/data/live-repository';
+import { fanClubHomeProvider } from '../../../clubs/data/fan-club-home';
+import { liveClubOnlineUsersProvider } from '../../../clubs/data/live-club-online-users';
 import { anchorIdOf } from '../../../room/domain/room-facts';
-import { roomProvider } from '../../../room/state/room';
 import { roomLoginProvider } from '../../../room/state/room-login';
 import { useRoom } from '../../../room/state/use-room';
 import { useInVisit } from '../../../room/visit/use-visit';
@@ -15,17 +13,11 @@ import { personOfMember } from '../room-person';
 import { AudienceRow } from './audience-row';
 import { PeopleList } from './people-list';
 
-/** Read again each time that somebody looks; those of the last time stay meanwhile. */
-const clubMembersProvider = provideAsync<readonly LiveClubOnlineUserVo[]>('clubMembersInRoom', (ref) => {
-  const { visit } = ref.container.read(roomProvider);
-  const live = ref.handle(liveRepositoryProvider);
-  return live.getClubOnlineUsers(visit?.roomId ?? '', { forceRefresh: true, silent: true });
-});
-
 /** Those of the host's fan club who are here. */
 export function ClubMembers() {
-  const container = useContainer();
-  const { status, data = [] } = useWatch(clubMembersProvider);
+  const members = useHandle(liveClubOnlineUsersProvider);
+  const { status, data = [] } = useWatch(liveClubOnlineUsersProvider);
+  useEffect(() => void members.refreshSilentlyOnSheetOpen(), [members]);
   const anchorId = useRoom(anchorIdOf) ?? '';
   const { data: club } = useWatch(fanClubHomeProvider(anchorId));
   const themeColor = useInVisit(roomLoginProvider, (login) => login?.themeColor);
@@ -35,7 +27,7 @@ export function ClubMembers() {
     <PeopleList
       isLoading={status === 'loading'}
       empty={status === 'error' ? pick('暂无动态', 'No posts yet') : pick('暂无团成员～', 'No members yet~')}
-      onRefresh={() => container.refresh(clubMembersProvider).catch(() => {})}
+      onRefresh={() => members.forceRefresh()}
     >
       {data.map((member) => {
         const level = member.clubLevel ?? 0;

@@ -7,7 +7,7 @@ import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import { fanClubHomeProvider } from '../../../clubs/data/fan-club-reads';
+import { fanClubHomeProvider } from '../../../clubs/data/fan-club-home';
 import { openClubSheetSignal } from '../../../room/signals/open-club-sheet';
 import styles from './live-online-avatar.module.css';
 
@@ -17,7 +17,9 @@ export function ClubEntry({ anchorId }: { readonly anchorId: string }) {
   const container = useContainer();
   const { status, data: club } = useWatch(fanClubHomeProvider(anchorId));
   // The header may have read it long ago.
-  useEffect(() => container.invalidate(fanClubHomeProvider(anchorId)), [container, anchorId]);
+  useEffect(() => {
+    void container.handle(fanClubHomeProvider(anchorId)).refreshSilently();
+  }, [container, anchorId]);
   const open = async () => {
     const page = await card.closeAndGoOn();
     if (page) container.handle(openClubSheetSignal).post(page);

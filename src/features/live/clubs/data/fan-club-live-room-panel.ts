@@ -1,0 +1,40 @@
+import { clock } from '@/core/async/clock';
+import type { FanClubLiveRoomPanelDto } from '@/core/network/api/fan-club/fan-club-dto';
+import { provideControllerFamily } from '@/core/state/provider';
+import { CLUB_GRACE_MS, ClubReading } from './club-reading';
+import { fanClubRepositoryProvider } from './fan-club-repository';
+
+const FRESH_MS = 5000;
+
+export class FanClubLiveRoomPanelQuery extends ClubReading<FanClubLiveRoomPanelDto | null> {
+  private readAt = Number.NEGATIVE_INFINITY;
+
+  protected override async ask(how: { readonly silent: boolean }): Promise<FanClubLiveRoomPanelDto | null> {
+    const { anchorId } = this;
+    if (!(Number(anchorId) >= 1)) return null;
+    const panel = await this.ref.container
+      .handle(fanClubRepositoryProvider)
+      .getLiveRoomPanel({ anchorId }, how);
+    this.readAt = clock.now();
+    return panel;
+  }
+
+  /** Unforced, an answer of the last five seconds is new enough, and so is one on its way. */
+  override async refreshSilently({ force = false } = {}): Promise<void> {
+    const isFresh = this.state.status === 'loading' || clock.now() - this.readAt < FRESH_MS;
+    if (force || !isFresh) await super.refreshSilently();
+  }
+
+  /** The club has risen. */
+  applyClubLevelFromIm(currentLevel: number): void {
+    if (currentLevel < 1) return;
+    this.hear((panel) => ({ ...panel, overview: panel.overview && { ...panel.overview, currentLevel } }));
+  }
+}
+
+/** An anchor's own club as they see it while they are live. */
+export const fanClubLiveRoomPanelProvider = provideControllerFamily(
+  'fanClubLiveRoomPanelProvider',
+  (anchorId: string) => new FanClubLiveRoomPanelQuery(anchorId),
+  { grace: CLUB_GRACE_MS },
+);

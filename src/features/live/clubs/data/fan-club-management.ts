@@ -1,0 +1,52 @@
+/** What an anchor sees on the pages of their own club, each read when somebody looks. Nothing before the club is open. */
+import type { FanClubManageCurrentRankDto } from '@/core/network/api/fan-club/fan-club-dto';
+import { provideAsync, provideAsyncFamily, type Ref } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import type { FanClubPlatformRankPeriod } from '../domain/fan-club-platform-rank-state';
+import { fanClubRepositoryProvider } from './fan-club-repository';
+
+const clubs = (ref: Ref) => ref.handle(fanClubRepositoryProvider);
+
+export const fanClubDashboardProvider = provideAsyncFamily(
+  'fanClubDashboardProvider',
+  (ref, anchorId: string) => clubs(ref).getDashboard({ anchorId }),
+);
+
+export const fanClubManageDataTabProvider = provideAsyncFamily(
+  'fanClubManageDataTabProvider',
+  (ref, anchorId: string) => clubs(ref).getManageDataTab({ anchorId }),
+);
+
+export const fanClubManageLevelTabProvider = provideAsyncFamily(
+  'fanClubManageLevelTabProvider',
+  (ref, anchorId: string) => clubs(ref).getManageLevelTab({ anchorId }),
+);
+
+export const fanClubManageSettingsTabProvider = provideAsyncFamily(
+  'fanClubManageSettingsTabProvider',
+  (ref, anchorId: string) => clubs(ref).getManageSettingsTab({ anchorId }),
+);
+
+/** What every club has to reach for its levels. */
+export const fanClubClubLevelsProvider = provideAsync('fanClubClubLevelsProvider', (ref) =>
+  clubs(ref).getClubLevels(),
+);
+
+interface CurrentRank {
+  /** Null for the user's own club. */
+  readonly anchorId: string | null;
+  readonly period: FanClubPlatformRankPeriod;
+}
+
+/** Where a club stands among all. Null when nobody can say. */
+export const fanClubPlatformCurrentRankProvider = provideAsyncFamily<
+  CurrentRank,
+  FanClubManageCurrentRankDto | null
+>('fanClubPlatformCurrentRankProvider', async (ref, { anchorId, period }) => {
+  const id = anchorId ?? ref.watch(currentUserIdProvider);
+  return id
+    ? clubs(ref)
+        .getPlatformClubRankCurrent(id, period)
+        .catch(() => null)
+    : null;
+});

@@ -1,0 +1,89 @@
+/** The fan clubs' one way to the service, for members and for anchors. */
+
+import { type FanClubApi, fanClubApiProvider } from '@/core/network/api/fan-club/fan-club-api';
+import type { FanClubJoinOrderDto } from '@/core/network/api/fan-club/fan-club-dto';
+import { ApiException } from '@/core/network/api-exception';
+import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
+import { NetworkException } from '@/core/network/network-exception';
+import { provide } from '@/core/state/provider';
+import { type LiveCall, LiveCalls, liveCall } from '../../room/data/live-calls';
+import { type FanClubPlatformRankPeriod, periodTypes } from '../domain/fan-club-platform-rank-state';
+
+const words = {
+  quitFanClub: ['退出真爱团', 'leave the fan club'],
+  clearExpiredMyFanClubs: ['清理过期真爱团', 'clear the expired fan clubs'],
+  getClubLevels: ['获取真爱团等级说明', 'load the fan club levels', '获取真爱团等级规则'],
+  openFanClub: ['开通真爱团', 'open the fan club'],
+  getDashboard: ['获取真爱团管理仪表盘', 'load your fan club'],
+  getManageDataTab: ['获取真爱团数据', 'load the fan club’s numbers', '获取真爱团数据 Tab '],
+  getManageLevelTab: ['获取真爱团等级', 'load the fan club’s level', '获取真爱团等级 Tab '],
+  getManageSettingsTab: ['获取真爱团设置', 'load the fan club’s settings', '获取真爱团设置 Tab '],
+  saveSettings: ['保存真爱团设置', 'save the fan club’s settings'],
+} as const;
+
+/** The user didn't ask for it and hears of no failure. */
+interface How {
+  readonly silent?: boolean;
+}
+
+function fanClubRepository(api: FanClubApi, calls: LiveCalls) {
+  const reading =
+    <Asked, T>(call: LiveCall, ask: (asked: Asked) => Promise<T>) =>
+    (asked: Asked, { silent = false }: How = {}) =>
+      calls.make({ ...call, quiet: silent ? 'butSignedOut' : undefined }, () => ask(asked));
+
+  const paying =
+    (call: LiveCall, pay: FanClubApi['joinFanClub']): FanClubApi['joinFanClub'] =>
+    (order) =>
+      calls.make({ ...call, outcome: LiveBusinessErrorCodes.isInsufficientDiamondBalance }, () =>
+        pay(order).catch((error) => onceMore(error, () => pay(order))),
+      );
+
+  return {
+    ...calls.of(api, words),
+
+    /** Null for an anchor without a club. */
+    getHome: reading(liveCall('获取真爱团首页信息', 'load the fan club'), (anchorId: string) =>
+      api.getHome({ anchorId }).catch((error) => {
+        if (error instanceof ApiException && LiveBusinessErrorCodes.isFanClubHomeUnavailable(error))
+          return null;
+        throw error;
+      }),
+    ),
+    joinFanClub: paying(liveCall('加入真爱团', 'join the fan club'), api.joinFanClub),
+    renewFanClub: paying(liveCall('续费真爱团', 'renew the fan club'), api.renewFanClub),
+    getMembers: reading(liveCall('获取真爱团成员列表', 'load the members'), api.getMembers),
+    getMyFanClubs: reading(liveCall('获取我的真爱团列表', 'load your fan clubs'), api.getMyFanClubs),
+    queryRank: reading(liveCall('获取粉丝助力榜', 'load the supporters', '获取粉丝团榜单'), api.queryRank),
+    getLiveRoomPanel: reading(
+      liveCall('获取真爱团面板', 'load your fan club', '获取直播间真爱团面板'),
+      api.getLiveRoomPanel,
+    ),
+
+    getPlatformClubRank: (period: FanClubPlatformRankPeriod) =>
+      calls.make({ name: '获取全平台真爱团排名', quiet: 'butSignedOut' }, () =>
+        api.getPlatformClubRank({ periodType: periodTypes[period] }),
+      ),
+    getPlatformClubRankCurrent: (anchorId: string, period: FanClubPlatformRankPeriod) =>
+      calls.make({ name: '获取当前团排名摘要', quiet: 'butSignedOut' }, () =>
+        api.getPlatformClubRankCurrent({ anchorId, periodType: periodTypes[period] }),
+      ),
+  };
+}
+
+/** An order whose answer was lost may have been booked. Its number makes it safe to ask again, and the answer is the same. */
+async function onceMore(
+  error: unknown,
+  pay: () => Promise<FanClubJoinOrderDto | null>,
+): Promise<FanClubJoinOrderDto | null> {
+  if (error instanceof NetworkException && error.kind === 'connection') return pay();
+  throw error;
+}
+
+export type FanClubRepository = ReturnType<typeof fanClubRepository>;
+
+export const fanClubRepositoryProvider = provide(
+  'fanClubRepositoryProvider',
+  (ref): FanClubRepository => fanClubRepository(ref.handle(fanClubApiProvider), new LiveCalls(ref)),
+  { keep: 'app' },
+);

@@ -1,0 +1,104 @@
+import { useEffect, useState } from 'react';
+import { pick } from '@/core/l10n/pick';
+import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
+import { useContainer, useWatch } from '@/core/state/react-binding';
+import type { ScreenContext } from '@/router/screen-context';
+import { useScreen } from '@/router/use-screen';
+import { refreshDiamondBalance } from '@/shared/asset/diamond-balance';
+import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
+import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { usePagerController } from '@/uikit/pager/use-pager-controller';
+import { anchorIdOf } from '../../../room/domain/room-facts';
+import { useRoom } from '../../../room/state/use-room';
+import { fanClubHomeProvider } from '../../data/fan-club-home';
+import { fanClubMembersControllerProvider } from '../../data/fan-club-members';
+import { isFanClubPermanentMember } from '../../domain/fan-club-membership';
+import { chosenTierIn } from '../../domain/fan-club-tier';
+import { LiveFanClubBottomBar } from '../cards/live-fan-club-bottom-bar';
+import { LiveFanClubSheetShell } from '../cards/live-fan-club-sheet-shell';
+import { showLiveFanClubBottomSheet } from '../cards/show-live-fan-club-bottom-sheet';
+import { LiveFanClubMembersTab } from '../members/live-fan-club-members-tab';
+import { fanClubJoinActionControllerProvider } from '../membership/fan-club-join-action';
+import { useJoins } from '../membership/hear-club-news';
+import { showLiveFanClubRenewSheet } from '../membership/live-fan-club-renew-sheet';
+import { orderMembership } from '../membership/order-membership';
+import { LiveFanClubAudienceClubTab } from './live-fan-club-audience-club-tab';
+import styles from './live-fan-club-audience-sheet.module.css';
+
+/** The host's club, for a viewer: to join it, or to see how far one has come in it. Ends when it is closed. */
+export const showLiveFanClubAudienceSheet = (screen: ScreenContext): Promise<void> =>
+  showLiveFanClubBottomSheet(screen, {
+    label: pick('真爱团', 'Fan club'),
+    content: <LiveFanClubAudienceSheet />,
+  });
+
+function LiveFanClubAudienceSheet() {
+  const screen = useScreen();
+  const container = useContainer();
+  const pages = usePagerController();
+  const anchorId = useRoom(anchorIdOf) ?? '';
+  const { status, data: home } = useWatch(fanClubHomeProvider(anchorId));
+  const isBusy = useWatch(fanClubJoinActionControllerProvider);
+  const [chosen, choose] = useState<FanClubTierDto | null>(null);
+
+  const readHome = () => void container.handle(fanClubHomeProvider(anchorId)).refreshSilently();
+  useEffect(() => {
+    void container.handle(fanClubHomeProvider(anchorId)).refreshSilently();
+    void container.handle(fanClubMembersControllerProvider(anchorId)).refreshSilently();
+    refreshDiamondBalance(container).catch(() => {});
+  }, [container, anchorId]);
+  useJoins(readHome);
+
+  const tiers = home?.tierList ?? [];
+  const tier = chosenTierIn(tiers, chosen);
+  const isMember = home?.isMember === true;
+  const isForEver = isMember && isFanClubPermanentMember(home.memberExpireTime);
+  const join = () => tier && orderMembership(screen, { anchorId, tier, isRenewal: false });
+  const renew = () =>
+    showLiveFanClubRenewSheet(screen, {
+      tiers,
+      initialTier: tier,
+      onConfirm: (wanted, sheet) => orderMembership(sheet, { anchorId, tier: wanted, isRenewal: true }),
+    });
+
+  return (
+    <LiveFanClubSheetShell
+      ground="white"
+      memberCount={home?.memberCount ?? 0}
+      pages={pages}
+      notice={home === undefined && <Waiting hasFailed={status === 'error'} onRetry={readHome} />}
+      club={
+        <div className={styles.club}>
+          <LiveFanClubAudienceClubTab home={home ?? null} tier={tier} onChoose={choose} />
+          {tier && !isForEver && (
+            <LiveFanClubBottomBar
+              label={
+                isMember ? pick('续费TA真爱团', 'Renew fan club') : pick('加入TA的真爱团', 'Join fan club')
+              }
+              busy={isBusy}
+              onPressed={() => void (isMember ? renew() : join())}
+            />
+          )}
+        </div>
+      }
+      members={<LiveFanClubMembersTab anchorId={anchorId} />}
+    />
+  );
+}
+
+function Waiting({ hasFailed, onRetry }: { readonly hasFailed: boolean; readonly onRetry: () => void }) {
+  return (
+    <div className={styles.waiting}>
+      {hasFailed ? (
+        <MvStateView
+          state="error"
+          size="compact"
+          message={pick('操作失败，请稍后重试', 'Operation failed, please try again later')}
+          onAction={onRetry}
+        />
+      ) : (
+        <MvLoadingIndicator />
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,137 @@
+/** Joins a club or renews the membership, for diamonds. */
+import { Log } from '@/core/log/log';
+import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
+import { ApiException } from '@/core/network/api-exception';
+import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
+import type { Container } from '@/core/state/container';
+import { Controller, provideController } from '@/core/state/provider';
+import { refreshDiamondBalance } from '@/shared/asset/diamond-balance';
+import { anchorIdOf } from '../../../room/domain/room-facts';
+import { ownStandingProvider } from '../../../room/state/own-standing';
+import { roomProvider } from '../../../room/state/room';
+import { fanClubHomeProvider } from '../../data/fan-club-home';
+import { fanClubMembersControllerProvider } from '../../data/fan-club-members';
+import { fanClubMyListProvider } from '../../data/fan-club-my-list';
+import { fanClubRepositoryProvider } from '../../data/fan-club-repository';
+import { diamondPayAmountOf } from '../../domain/fan-club-tier';
+import { newFanClubRequestNo } from '../../domain/new-fan-club-request-no';
+
+export type FanClubJoinActionOutcome = 'success' | 'failure' | 'insufficientDiamondBalance';
+
+export interface FanClubOrder {
+  readonly anchorId: string;
+  readonly tier: FanClubTierDto;
+  /** Where the user is; null outside any room. */
+  readonly room: { readonly roomId: string; readonly liveRecordId: string } | null;
+}
+
+const BOOKED = 1;
+
+/** Its value tells whether an order is on its way. There is never more than one. */
+export class FanClubJoinActionController extends Controller<boolean> {
+  /** By what was ordered. Whoever orders the same again after a lost answer asks for the same booking. */
+  private readonly unanswered = new Map<string, string>();
+
+  protected override build(): boolean {
+    return false;
+  }
+
+  join(order: FanClubOrder): Promise<FanClubJoinActionOutcome> {
+    return this.submit('joinFanClub', order);
+  }
+
+  renew(order: FanClubOrder): Promise<FanClubJoinActionOutcome> {
+    return this.submit('renewFanClub', order);
+  }
+
+  /** The repository has told the user of a failure. */
+  private async submit(
+    how: 'joinFanClub' | 'renewFanClub',
+    order: FanClubOrder,
+  ): Promise<FanClubJoinActionOutcome> {
+    if (this.state) return 'failure';
+    this.state = true;
+    try {
+      return await this.pay(how, order);
+    } finally {
+      this.state = false;
+    }
+  }
+
+  private async pay(
+    how: 'joinFanClub' | 'renewFanClub',
+    { anchorId, tier, room }: FanClubOrder,
+  ): Promise<FanClubJoinActionOutcome> {
+    const { container } = this.ref;
+    const price = diamondPayAmountOf(tier);
+    // Where the balance can't be read, the service has the last word.
+    if (price > 0 && (await refreshDiamondBalance(container).catch(() => price)) < price)
+      return 'insufficientDiamondBalance';
+    if (!this.ref.isCurrent) return 'failure';
+
+    const ordered = [how, anchorId, tier.id].join(' ');
+    const requestNo = this.unanswered.get(ordered) ?? newFanClubRequestNo();
+    this.unanswered.set(ordered, requestNo);
+    try {
+      const booked = await container.handle(fanClubRepositoryProvider)[how]({
+        anchorId,
+        tierId: tier.id ?? '',
+        requestNo,
+        joinLiveRoomId: room?.roomId,
+        joinLiveRecordId: room?.liveRecordId,
+      });
+      this.unanswered.delete(ordered);
+      if (!this.ref.isCurrent || booked?.status !== BOOKED) return 'failure';
+      if (isHostHere(container, anchorId)) wearBadge(container, anchorId, booked);
+      await readClubAgain(container, anchorId);
+      return 'success';
+    } catch (error) {
+      const refusal = error instanceof ApiException && !error.isTechnical ? error : null;
+      if (refusal) this.unanswered.delete(ordered);
+      if (refusal && LiveBusinessErrorCodes.isInsufficientDiamondBalance(refusal))
+        return 'insufficientDiamondBalance';
+      // It may have been booked all the same.
+      if (this.ref.isCurrent) void readClubAgain(container, anchorId);
+      return 'failure';
+    }
+  }
+}
+
+export const fanClubJoinActionControllerProvider = provideController(
+  'fanClubJoinActionControllerProvider',
+  () => new FanClubJoinActionController(),
+  { keep: 'account' },
+);
+
+/** The order may be for another club than that of the room which is open. */
+function isHostHere(container: Container, anchorId: string): boolean {
+  const room = container.read(roomProvider);
+  return room.visit?.role === 'audience' && anchorIdOf(room) === anchorId;
+}
+
+/** At once: what the user has said already shows it too. */
+function wearBadge(
+  container: Container,
+  anchorId: string,
+  booked: { readonly memberLevel: number | null; readonly themeColor: string | null },
+): void {
+  const { info } = container.read(roomProvider);
+  const clubName = container.peek(fanClubHomeProvider(anchorId))?.data?.clubName?.trim() || info?.clubName;
+  container.handle(ownStandingProvider).wearClub({
+    clubName,
+    clubLevel: booked.memberLevel,
+    themeColor: info?.themeColor?.trim() || booked.themeColor,
+  });
+}
+
+/** Whatever shows the club, its members, the user's clubs or their diamonds. */
+async function readClubAgain(container: Container, anchorId: string): Promise<void> {
+  refreshDiamondBalance(container).catch((error) =>
+    Log.w('[FanClubJoin] the balance is unknown after an order', error),
+  );
+  if (container.exists(fanClubMyListProvider)) void container.handle(fanClubMyListProvider).refreshSilently();
+  await Promise.all([
+    container.handle(fanClubHomeProvider(anchorId)).refreshSilently(),
+    container.handle(fanClubMembersControllerProvider(anchorId)).refreshSilently(),
+  ]);
+}

@@ -1,0 +1,79 @@
+import { useEffect, useState } from 'react';
+import { AmountFormatter } from '@/core/format/amount-formatter';
+import { pick } from '@/core/l10n/pick';
+import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
+import { useContainer, useWatch } from '@/core/state/react-binding';
+import type { ScreenContext } from '@/router/screen-context';
+import { useScreen } from '@/router/use-screen';
+import { displayedDiamondBalanceProvider, refreshDiamondBalance } from '@/shared/asset/diamond-balance';
+import { DiamondRechargeBalanceRow } from '@/shared/asset/diamond-recharge-sheet';
+import { chosenTierIn } from '../../domain/fan-club-tier';
+import { LiveFanClubBottomBar } from '../cards/live-fan-club-bottom-bar';
+import { LiveFanClubTierPlansSection } from '../cards/live-fan-club-tier-plans-section';
+import { showLiveFanClubBottomSheet } from '../cards/show-live-fan-club-bottom-sheet';
+import styles from './live-fan-club-renew-sheet.module.css';
+
+export interface LiveFanClubRenewSheetProps {
+  readonly tiers: readonly FanClubTierDto[];
+  readonly initialTier?: FanClubTierDto | null;
+  readonly title?: string;
+  readonly confirmLabel?: string;
+  /** Books the tier, and shows over this sheet what has to be said. The sheet closes when it answers true. */
+  readonly onConfirm: (tier: FanClubTierDto, sheet: ScreenContext) => Promise<boolean>;
+}
+
+/** Lets the user choose for how long, and pay. Answers whether they have. */
+export async function showLiveFanClubRenewSheet(
+  screen: ScreenContext,
+  props: LiveFanClubRenewSheetProps,
+): Promise<boolean> {
+  const label = props.title ?? renewal();
+  const content = <LiveFanClubRenewSheet {...props} />;
+  return (await showLiveFanClubBottomSheet<boolean>(screen, { label, content })) === true;
+}
+
+const renewal = () => pick('续费', 'Renew');
+
+function LiveFanClubRenewSheet({
+  tiers,
+  initialTier = null,
+  title = renewal(),
+  confirmLabel = pick('确认', 'Confirm'),
+  onConfirm,
+}: LiveFanClubRenewSheetProps) {
+  const screen = useScreen();
+  const container = useContainer();
+  const balance = useWatch(displayedDiamondBalanceProvider);
+  const [selected, select] = useState(() => chosenTierIn(tiers, initialTier));
+  const [isBusy, setBusy] = useState(false);
+  useEffect(() => void refreshDiamondBalance(container).catch(() => {}), [container]);
+
+  const confirm = async () => {
+    if (!selected) return;
+    setBusy(true);
+    try {
+      if (await onConfirm(selected, screen)) screen.close(true);
+    } finally {
+      setBusy(false);
+    }
+  };
+  return (
+    <div className={styles.sheet}>
+      <h2 className={styles.title}>{title}</h2>
+      <DiamondRechargeBalanceRow
+        label={pick('余额：', 'Balance: ')}
+        amountText={AmountFormatter.amount(balance)}
+        unit={pick('钻', 'diamonds')}
+      />
+      <div className={styles.tiers}>
+        <LiveFanClubTierPlansSection layout="grid" tiers={tiers} selected={selected} onSelect={select} />
+      </div>
+      <LiveFanClubBottomBar
+        label={confirmLabel}
+        busy={isBusy}
+        disabled={!selected}
+        onPressed={() => void confirm()}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,30 @@
+import type { FanClubApi } from '@/core/network/api/fan-club/fan-club-api';
+import type { Container } from '@/core/state/container';
+import { sharedUserProfileProvider } from '@/shared/providers/current-user';
+import { currentUserActionsProvider } from '@/shared/providers/current-user-actions';
+import { fanClubLiveRoomPanelProvider } from '../../data/fan-club-live-room-panel';
+import { fanClubManageSettingsTabProvider } from '../../data/fan-club-management';
+import { fanClubMembersControllerProvider } from '../../data/fan-club-members';
+import { fanClubRepositoryProvider } from '../../data/fan-club-repository';
+
+/** Answers whether it is saved. Whatever shows the club's name, notice or badge then reads them again, however that ends. */
+export async function saveClubSettings(
+  container: Container,
+  settings: Parameters<FanClubApi['saveSettings']>[0],
+): Promise<boolean> {
+  const { anchorId } = settings;
+  try {
+    await container.handle(fanClubRepositoryProvider).saveSettings(settings);
+  } catch {
+    return false;
+  }
+  void container.handle(fanClubLiveRoomPanelProvider(anchorId)).refreshSilently({ force: true });
+  void container.handle(fanClubMembersControllerProvider(anchorId)).refreshSilently();
+  void container
+    .handle(currentUserActionsProvider)
+    .refreshUser({ force: true })
+    .catch(() => {});
+  container.invalidate(fanClubManageSettingsTabProvider(anchorId));
+  container.invalidate(sharedUserProfileProvider(anchorId));
+  return true;
+}

@@ -1,0 +1,50 @@
+import type { LiveSupervisorVo } from '@/core/network/api/live/live-audience-dto';
+import { AsyncController, provideController } from '@/core/state/provider';
+import { liveRepositoryProvider } from '../../room/data/live-repository';
+
+export interface Moderators {
+  /** Null for an anchor who has no room yet. */
+  readonly roomId: string | null;
+  readonly people: readonly LiveSupervisorVo[];
+}
+
+/** Who keeps order in the user's own room. */
+export class LiveRoomModerators extends AsyncController<Moderators> {
+  protected override async load(): Promise<Moderators> {
+    const own = await this.live.getCurrentLiveRoomInfo();
+    const roomId = own?.roomId?.trim() ?? '';
+    if (!/^[1-9]\d*$/.test(roomId)) return { roomId: null, people: [] };
+    return { roomId, people: await this.live.getSupervisorList({ roomId }) };
+  }
+
+  /** Answers whether it is so; the user has been told of a failure. */
+  async remove({ userId }: LiveSupervisorVo): Promise<boolean> {
+    const roomId = this.state.data?.roomId;
+    if (!roomId) return false;
+    const isDone = await this.live.removeSupervisor({ roomId, targetUserId: userId }).then(
+      () => true,
+      () => false,
+    );
+    if (isDone) this.ref.container.invalidate(liveRoomModeratorsProvider);
+    return isDone;
+  }
+
+  private get live() {
+    return this.ref.handle(liveRepositoryProvider);
+  }
+}
+
+export const liveRoomModeratorsProvider = provideController(
+  'liveRoomModerators',
+  () => new LiveRoomModerators(),
+);
+
+/** By name or number, whatever the case. */
+export function moderatorsFound(
+  people: readonly LiveSupervisorVo[],
+  keyword: string,
+): readonly LiveSupervisorVo[] {
+  const wanted = keyword.trim().toLowerCase();
+  const has = (text: string | null) => (text ?? '').toLowerCase().includes(wanted);
+  return wanted ? people.filter(({ nickName, prettyNo }) => has(nickName) || has(prettyNo)) : people;
+}

@@ -1,0 +1,383 @@
+/**
+ * An anchor's way through a broadcast, broken off at every single step: the real session over a made-up service and camera.
+ * Whatever happens, there is one broadcast or none, nothing is filmed for nobody, and the next start works.
+ */
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { EventStream } from '@/core/async/event-stream';
+import { FakeClock } from '@/core/async/fake-clock';
+import { sleep } from '@/core/async/sleep';
+import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
+import { Log } from '@/core/log/log';
+import {
+  type LiveRecordRuntimeV2Api,
+  liveRecordRuntimeV2ApiProvider,
+} from '@/core/network/api/live/live-record-runtime-v2-api';
+import { LiveRoomInfo } from '@/core/network/api/live/live-user-living-room-data';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
+import { AsyncValue } from '@/core/state/async-value';
+import { Container, override } from '@/core/state/container';
+import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
+import { MemorySecureStore, secureStoreProvider } from '@/core/storage/secure-store';
+import { pageRoute } from '@/router/page-route';
+import { PageStack } from '@/router/page-stack';
+import { typedRoute } from '@/router/typed-route';
+import { permissionServiceProvider } from '@/shared/device/permission-service';
+import { imServiceProvider } from '@/shared/im/im-service';
+import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
+import type { ImLiveControlHandoverSignal } from '@/shared/im/live-room/im-live-control-handover-signal';
+import type { LiveAnchorPushConnectionState } from '@/shared/media/live/live-push-events';
+import { type LiveService, liveServiceProvider } from '@/shared/media/live/live-service';
+import { authControllerProvider } from '@/shared/ports/auth';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { appBootstrapProvider } from '@/shared/start-up/app-bootstrap';
+import { imRepositoryProvider } from '../../room/data/im-repository';
+import { liveObsRepositoryProvider } from '../../room/data/live-obs-repository';
+import { liveRepositoryProvider } from '../../room/data/live-repository';
+import { MadeUpBroadcasts } from '../../room/data/made-up-broadcasts';
+import { isOnAir } from '../../room/domain/room-stages';
+import { roomProvider } from '../../room/state/room';
+import { currentVisitProvider } from '../../room/visit/current-visit';
+import { showOwnRoom } from '../../session/anchor/show-own-room';
+import { liveStopProvider } from '../../session/anchor/stop-live';
+import { leaveRoomPage } from '../../session/leave-room';
+import { startLive } from './ask-before-start';
+
+const ANCHOR = '7';
+
+let time: ReturnType<typeof FakeClock.install>;
+beforeEach(() => {
+  time = FakeClock.install();
+  // Gifts and all the rest of a room find nobody.
+  vi.stubGlobal('fetch', async () => {
+    throw new TypeError('no line');
+  });
+  for (const level of ['d', 'i', 'w', 'e'] as const) vi.spyOn(Log, level).mockImplementation(() => {});
+});
+afterEach(() => {
+  time.restore();
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+/** In small steps, since a promise may wait for long chains of others before the next timer stands. */
+async function pass(ms: number): Promise<void> {
+  for (let passed = 0; passed < ms; passed += 100) await time.pass(100);
+}
+
+const never = () => new Promise<never>(() => {});
+
+/** The service, and all that the anchor's phones ask of the world, one call after another. */
+class World {
+  readonly service = new MadeUpBroadcasts();
+  readonly phones: Phone[] = [];
+  isOnline = true;
+  private calls = 0;
+  private disturbAt = 0;
+  private disturb: () => void = () => {};
+
+  /** Counts from now on. At the given call `disturb` happens, while it is under way. */
+  watch(disturbAt = 0, disturb = () => {}): void {
+    Object.assign(this, { calls: 0, disturbAt, disturb });
+  }
+
+  get count(): number {
+    return this.calls;
+  }
+
+  async pass<T>(phone: Phone, act: () => T | Promise<T>, needsLine: boolean): Promise<T> {
+    if (phone.isDead) return never();
+    const isDisturbed = ++this.calls === this.disturbAt;
+    await sleep(20);
+    if (needsLine && !this.isOnline) throw new TypeError('no line');
+    const answer = await act();
+    // The service has done it, and its answer is what gets lost.
+    if (isDisturbed) this.disturb();
+    await sleep(20);
+    if (phone.isDead) return never();
+    if (needsLine && !this.isOnline) throw new TypeError('no line');
+    return answer;
+  }
+}
+
+class Phone {
+  isDead = false;
+  isFilming = false;
+  isPushing = false;
+  readonly container: Container;
+  readonly stack: PageStack;
+  private hearPush: ((state: LiveAnchorPushConnectionState) => void) | null = null;
+  private hearHandover: (signal: ImLiveControlHandoverSignal) => void = () => {};
+
+  constructor(
+    private readonly world: World,
+    readonly secrets = new MemorySecureStore(),
+  ) {
+    world.phones.push(this);
+    const nothing = () => {};
+    const local = <T>(act: () => T) => world.pass(this, act, false);
+    const online = <T>(act: () => T | Promise<T>) => world.pass(this, act, true);
+    const done = { success: true, message: null };
+    const stopPush = () => {
+      this.isPushing = false;
+      return done;
+    };
+    const release = () => {
+      this.isFilming = false;
+      stopPush();
+    };
+    const engine: Partial<LiveService> = {
+      openAnchorLocalDevices: () =>
+        local(() => {
+          this.isFilming = true;
+        }),
+      createBroadcast: () =>
+        local(() => {
+          this.isPushing = true;
+          this.isFilming = true;
+          world.service.pictureComes();
+          this.hearPush?.('connected');
+          return done;
+        }),
+      stopAnchorPushKeepingPreview: () => local(stopPush),
+      endBroadcast: async () => {
+        release();
+        return done;
+      },
+      releaseAnchorLocalHardware: () => local(release),
+      unbindAnchorLocalPreviewSurface: nothing,
+      setAnchorVideoProfile: async () => done,
+      toggleAnchorPreviewMirror: async () => {},
+      setAnchorPushConnectionStateListener: (hear) => {
+        this.hearPush = hear;
+      },
+      anchorPushQualityEvents: new EventStream(),
+    };
+    const im = {
+      isLiveControlHandoverReady: true,
+      addLiveControlHandoverListener: (_: string, hear: (signal: ImLiveControlHandoverSignal) => void) => {
+        this.hearHandover = hear;
+      },
+      sendLiveControlHandoverSignal: (signal: ImLiveControlHandoverSignal) =>
+        online(() => {
+          for (const phone of world.phones) if (phone !== this && !phone.isDead) phone.hearHandover(signal);
+        }),
+      joinLiveTransportChannel: async () => true,
+      leaveLiveTransportChannel: async () => {},
+      getOrSyncHistoryMessages: async () => {},
+    };
+    const api = Object.fromEntries(
+      Object.entries(world.service.api).map(([name, call]) => [
+        name,
+        (ask: never) => online(() => (call as (ask: never) => Promise<unknown>)(ask)),
+      ]),
+    ) as unknown as LiveRecordRuntimeV2Api;
+    const own = LiveRoomInfo.fromJson({
+      roomId: ANCHOR,
+      userId: ANCHOR,
+      name: 'Evening songs',
+      coverImg: 'cover.webp',
+      category: 1,
+      channelId: 'g7',
+    });
+    this.container = new Container({
+      account: currentUserIdProvider,
+      visit: currentVisitProvider,
+      overrides: [
+        override(currentUserIdProvider, () => ANCHOR),
+        override(inForegroundProvider, () => true),
+        override(authControllerProvider, () => AsyncValue.data({ id: ANCHOR }) as never),
+        override(appBootstrapProvider, () => ({ init: async () => {} }) as never),
+        override(
+          permissionServiceProvider,
+          () => ({ requestCapturePermissions: () => local(() => true) }) as never,
+        ),
+        override(secureStoreProvider, () => this.secrets),
+        override(preferencesStoreProvider, () => new PreferencesStore()),
+        override(liveServiceProvider, () => engine as LiveService),
+        // Whatever else is listened to stays silent.
+        override(
+          imServiceProvider,
+          () => new Proxy(im, { get: (of, name) => Reflect.get(of, name) ?? nothing }) as never,
+        ),
+        override(imSessionCoordinatorProvider, () => ({ ensureLiveSession: async () => true }) as never),
+        override(imRepositoryProvider, () => ({ registerOrLoginAnchorToIm: async () => null }) as never),
+        override(liveRecordRuntimeV2ApiProvider, () => api),
+        override(liveObsRepositoryProvider, () => ({ getEligibility: async () => null }) as never),
+        override(
+          liveRepositoryProvider,
+          () =>
+            ({
+              getCurrentLiveRoomInfo: () => online(() => own),
+              getLiveTypeOptions: async () => [{ code: 1, label: 'Songs' }],
+              checkAuthStatus: async () => ({ authStatus: 0 }),
+              getRoomOnlineUsers: async () => [],
+            }) as never,
+        ),
+      ],
+    });
+    const page = (pattern: string, options = {}) =>
+      pageRoute(typedRoute(pattern), async () => () => null, options);
+    this.stack = new PageStack({
+      container: this.container,
+      start: '/',
+      routes: [page('/', { tab: 0 }), page('/live')],
+    });
+    // The anchor says yes to every question.
+    this.stack.subscribe(() => {
+      const { top } = this.stack.view;
+      if (top && !top.location) void Promise.resolve().then(() => top.screen.close(true));
+    });
+  }
+
+  get stage() {
+    return this.container.read(roomProvider).stage;
+  }
+
+  get page() {
+    return this.stack.view.entries.findLast(({ location }) => location?.path === '/live')?.screen ?? null;
+  }
+
+  open(): void {
+    void this.stack.push('/live');
+    if (this.page) showOwnRoom(this.page, ANCHOR);
+  }
+
+  async start(): Promise<void> {
+    if (this.page) await startLive(this.page, 1);
+  }
+
+  stop(): Promise<void> {
+    return this.container.handle(liveStopProvider).stop();
+  }
+
+  leave(): void {
+    if (this.page) leaveRoomPage(this.page);
+  }
+
+  /** The system closes camera and line; what the phone keeps is there when it starts again. */
+  kill(): Phone {
+    Object.assign(this, { isDead: true, isFilming: false, isPushing: false });
+    const next = new Phone(this.world, this.secrets);
+    next.open();
+    return next;
+  }
+
+  lineIsBack(): void {
+    this.container.handle(networkReachabilityRecoveryProvider).notifyTrustedRecovery(1);
+  }
+}
+
+type Act = (world: World, phone: Phone) => Promise<void>;
+
+/** Each begins with a phone on its prepared page. */
+const ways: Record<string, { readonly before: Act; readonly act: Act }> = {
+  prepare: {
+    before: async (_, phone) => {
+      phone.leave();
+      await pass(2000);
+    },
+    act: async (_, phone) => phone.open(),
+  },
+  start: { before: async () => {}, act: (_, phone) => phone.start() },
+  'take-over': {
+    before: async (world) => {
+      const other = new Phone(world);
+      other.open();
+      await pass(2000);
+      void other.start();
+      await pass(8000);
+      expect(other.isPushing).toBe(true);
+    },
+    act: (_, phone) => phone.start(),
+  },
+  stop: {
+    before: async (_, phone) => {
+      void phone.start();
+      await pass(8000);
+      expect(phone.isPushing).toBe(true);
+    },
+    act: (_, phone) => phone.stop(),
+  },
+};
+
+const disturbances: Record<string, (world: World, phone: Phone) => void> = {
+  stopped: (_, phone) => void phone.stop(),
+  'page closed': (_, phone) => phone.leave(),
+  killed: (_, phone) => void phone.kill(),
+  'cut off': (world) => {
+    world.isOnline = false;
+  },
+};
+
+async function begin(way: string) {
+  const world = new World();
+  const phone = new Phone(world);
+  phone.open();
+  await pass(2000);
+  await ways[way]?.before(world, phone);
+  return { world, phone };
+}
+
+const SETTLED_MS = 12_000;
+/** So long a phone sends on for another one that doesn't take over after all. */
+const GIVEN_UP_MS = 40_000;
+
+/** What must hold once all has come to rest. */
+function expectOrder({ service, phones }: World, why: string): void {
+  expect(service.all.filter(({ isOpen }) => isOpen).length, why).toBeLessThan(2);
+  for (const phone of phones.filter(({ isDead }) => !isDead)) {
+    if (!service.open || !isOnAir(phone.stage)) expect(phone.isPushing, `${why}: ${phone.stage}`).toBe(false);
+    if (!phone.page) expect(phone.isFilming, `${why}: left`).toBe(false);
+  }
+}
+
+async function breakOff(way: string, disturbance: string, at: number): Promise<void> {
+  const why = `${way}, ${disturbance} at call ${at}`;
+  const { world, phone } = await begin(way);
+  world.watch(at, () => disturbances[disturbance]?.(world, phone));
+  void ways[way]?.act(world, phone);
+  await pass(SETTLED_MS);
+  world.watch();
+  world.isOnline = true;
+  for (const one of world.phones) if (!one.isDead) one.lineIsBack();
+  await pass(GIVEN_UP_MS);
+  expectOrder(world, why);
+  // What nobody has seen yet isn't left behind for viewers to wait at. At the first call there is nothing to stop yet.
+  if (way === 'start' && disturbance === 'stopped' && at > 1) expect(world.service.open, why).toBe(null);
+
+  const now = phone.isDead ? (world.phones.at(-1) as Phone) : phone;
+  if (!now.page || ['anchorSummary', 'anchorStopping'].includes(now.stage)) {
+    now.leave();
+    now.open();
+    await pass(2000);
+  }
+  if (!isOnAir(now.stage)) void now.start();
+  await pass(SETTLED_MS);
+  expect([now.stage, now.isPushing, world.service.open !== null], why).toEqual([
+    'anchorStreaming',
+    true,
+    true,
+  ]);
+  expectOrder(world, `${why}, started again`);
+
+  void now.stop();
+  await pass(SETTLED_MS);
+  expect([now.stage, world.service.open], `${why}, ended`).toEqual(['anchorSummary', null]);
+  for (const one of world.phones) if (!one.isDead) one.leave();
+  await pass(SETTLED_MS);
+  expectOrder(world, `${why}, left`);
+}
+
+for (const way of Object.keys(ways)) {
+  for (const disturbance of Object.keys(disturbances)) {
+    it(`${way}: ${disturbance} at every step`, async () => {
+      const { world, phone } = await begin(way);
+      world.watch();
+      void ways[way]?.act(world, phone);
+      await pass(SETTLED_MS);
+      const steps = world.count;
+      expect(steps).toBeGreaterThan(1);
+      for (let at = 1; at <= steps; at++) await breakOff(way, disturbance, at);
+    });
+  }
+}
