@@ -1,5 +1,4 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { placeholder } from '@/shared/placeholder/placeholder';
 import {
   CommunityInvalidShareLinkRoute,
   CommunityPostComposeRoute,
@@ -29,8 +28,24 @@ export const routes: readonly PageRoute[] = [
   ),
   pageRoute(CommunityPostWechatShareLinkRoute, sharedPost),
   pageRoute(CommunityInvalidShareLinkRoute, sharedPost),
-  pageRoute(CommunityPostPublishRoute, placeholder('发布', 'Publish')),
-  pageRoute(CommunityPostComposeRoute, placeholder('发布图文', 'New post')),
-  pageRoute(CommunityWriteThoughtRoute, placeholder('写想法', 'Write a thought')),
-  pageRoute(CommunityWriteThoughtTemplateRoute, placeholder('选择模板', 'Choose a template')),
+  pageRoute(CommunityPostPublishRoute, () =>
+    import('./presentation/publish/community-post-publish-page').then(
+      (file) => file.CommunityPostPublishPage,
+    ),
+  ),
+  pageRoute(CommunityPostComposeRoute, () =>
+    import('./presentation/compose/community-post-compose-page').then(
+      (file) => file.CommunityPostComposePage,
+    ),
+  ),
+  pageRoute(CommunityWriteThoughtRoute, () =>
+    import('./presentation/thought/community-write-thought-page').then(
+      (file) => file.CommunityWriteThoughtPage,
+    ),
+  ),
+  pageRoute(CommunityWriteThoughtTemplateRoute, () =>
+    import('./presentation/thought/community-write-thought-template-page').then(
+      (file) => file.CommunityWriteThoughtTemplatePage,
+    ),
+  ),
 ];

@@ -176,7 +176,8 @@ export function withCandidates(state: State, page: Page, cursor: string | null):
     nextCursor: page.nextCursor ?? state.nextCursor,
     hasMore: page.hasMore,
     batchProcessing: page.batchProcessing,
-    viewState: state.viewState === 'generatingInitialBatch' ? 'browsingPartial' : state.viewState,
+    viewState:
+      state.viewState === 'generatingInitialBatch' && suggested ? 'browsingPartial' : state.viewState,
   };
 }
 

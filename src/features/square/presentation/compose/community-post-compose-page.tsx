@@ -19,7 +19,7 @@ import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { FocusNode } from '@/uikit/form/input/focus-node';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import { useTextEditing } from '@/uikit/form/input/use-text-editing';
-import { mvAccent } from '@/uikit/foundation/theme/mv-theme';
+import { mvAccent, mvColor } from '@/uikit/foundation/theme/mv-theme';
 import { withOpacity } from '@/uikit/foundation/theme/with-opacity';
 import { MvScaffold } from '@/uikit/layout/scaffold/mv-scaffold';
 import { MvAppBar } from '@/uikit/navigation/app-bar/mv-app-bar';
@@ -98,7 +98,11 @@ export function CommunityPostComposePage({ extra }: PageProps<unknown, Community
       onPressed={submit}
     />
   );
-  const shared = { suppressKeyboard: input.isPanelShown, textAlignVertical: 'top' } as const;
+  const shared = {
+    suppressKeyboard: input.isPanelShown,
+    textAlignVertical: 'top',
+    hintStyle: { color: mvColor.textTertiary },
+  } as const;
 
   return (
     <MvScaffold

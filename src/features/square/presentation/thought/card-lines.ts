@@ -5,12 +5,12 @@ const LINES_OF_A_CARD = 12;
 
 /** Says how much of a text a card takes, by setting it in `block`, which looks like a card's text and isn't seen. */
 export function splitByLines(block: HTMLElement): Split {
-  const countLines = (text: string) => {
+  const fits = (text: string) => {
     // A line break at the end begins a line only when something follows.
     block.textContent = text.endsWith('\n') ? `${text}\u200b` : text;
-    return text && Math.round(block.offsetHeight / Number.parseFloat(getComputedStyle(block).lineHeight));
+    const lineHeight = Number.parseFloat(getComputedStyle(block).lineHeight);
+    return Math.round(block.offsetHeight / lineHeight) <= LINES_OF_A_CARD;
   };
-  const fits = (text: string) => Number(countLines(text)) <= LINES_OF_A_CARD;
   return (text) => {
     if (fits(text)) return [text, ''];
     const characters = graphemesOf(text);
@@ -23,7 +23,12 @@ export function splitByLines(block: HTMLElement): Split {
       low = Math.max(0, low - step);
     }
     // A card always takes something, or the text would never end.
-    const head = first(Math.max(1, mostThat((count) => fits(first(count)), high, low)));
+    const head = first(
+      Math.max(
+        1,
+        mostThat((count) => fits(first(count)), high, low),
+      ),
+    );
     return [head, text.slice(head.length)];
   };
 }

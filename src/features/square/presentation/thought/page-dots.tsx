@@ -5,7 +5,7 @@ import styles from './page-dots.module.css';
 interface PageDotsProps {
   readonly index: number;
   readonly count: number;
-  readonly onTap: (index: number) => void;
+  readonly onTap?: (index: number) => void;
 }
 
 /** One dot for each card. */
@@ -19,7 +19,7 @@ export function PageDots({ index, count, onTap }: PageDotsProps) {
           className={at === index ? `${styles.dot} ${styles.current}` : styles.dot}
           aria-label={pick(`第 ${at + 1} 张`, `Card ${at + 1}`)}
           aria-current={at === index}
-          onTap={() => onTap(at)}
+          onTap={onTap && (() => onTap(at))}
         />
       ))}
     </div>

@@ -1,12 +1,18 @@
-import { TextEditingController, type TextEditingValue, withCaret } from '@/uikit/form/input/text-editing-controller';
+import {
+  TextEditingController,
+  type TextEditingValue,
+  withCaret,
+} from '@/uikit/form/input/text-editing-controller';
 import { mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import { PagerController } from '@/uikit/pager/pager-controller';
-import { flow, joinedText, type Loss, type Place, type Split } from '../../domain/thought-flow';
+import { flow, joinedText, type Loss, type Split } from '../../domain/thought-flow';
 
 const TURN_MS = 240;
 
-interface Moment extends Place {
+export interface Cards {
   readonly texts: readonly string[];
+  /** The card that has the field. */
+  readonly current: number;
 }
 
 /**
@@ -17,33 +23,27 @@ interface Moment extends Place {
 export class ThoughtEditor {
   readonly field = new TextEditingController();
   readonly pager = new PagerController();
-  /** The next edit is a paste. */
+  /** The edit that comes next is a paste. */
   isPasting = false;
-  /** Measures with the page's own letters, once it is there. */
+  /** How much a card takes; measured with the page's own letters, once they are there. */
   split: Split = (text) => [text, ''];
-  private now: readonly string[] = [''];
-  private card = 0;
+  private cards: Cards = { texts: [''], current: 0 };
   private readonly carets = new Map<number, number>();
-  /** The browser's own undo knows one field, and not whose text was in it. */
-  private readonly past: Moment[] = [];
+  /** The browser's own undo knows one field, but not whose text was in it. */
+  private readonly past: { readonly cards: Cards; readonly caret: number }[] = [];
   private readonly listeners = new Set<() => void>();
 
   constructor(private readonly lost: (loss: Loss) => void) {
     this.pager.listen(() => this.moveTo(this.pager.index));
   }
 
-  /** The texts of the cards, another list with every change. */
-  get texts(): readonly string[] {
-    return this.now;
+  get value(): Cards {
+    return this.cards;
   }
 
-  /** The card that has the field. */
-  get current(): number {
-    return this.card;
-  }
-
+  /** All that is written, as one text. */
   get text(): string {
-    return joinedText(this.now);
+    return joinedText(this.cards.texts);
   }
 
   readonly listen = (tell: () => void): (() => void) => {
@@ -51,30 +51,26 @@ export class ThoughtEditor {
     return () => this.listeners.delete(tell);
   };
 
-  /** The field's rule: what an edit leaves in it. An input method's comes here when it is finished. */
+  /** The field's rule: what an edit leaves in it. One by an input method comes here when it is finished. */
   readonly settle = (before: TextEditingValue, after: TextEditingValue): TextEditingValue => {
-    const { card, isPasting } = this;
+    const { cards, isPasting: isPaste } = this;
+    const { texts, current } = cards;
     this.isPasting = false;
-    if (after.text === this.now[card]) return after;
-    this.past.push({ texts: this.now, card, caret: before.selection.end });
-    const edit = {
-      texts: this.now,
-      place: { card, caret: after.selection.end },
-      written: after.text,
-      isPaste: isPasting,
-    };
-    const { texts, place, losses } = flow(edit, this.split);
-    for (const loss of losses) this.lost(loss);
-    this.show(texts, place.card);
-    const text = texts[place.card] ?? '';
-    return place.card === card && text === after.text ? after : withCaret(text, place.caret);
+    if (after.text === texts[current]) return after;
+    this.past.push({ cards, caret: before.selection.end });
+    const place = { card: current, caret: after.selection.end };
+    const flowed = flow({ texts, place, written: after.text, isPaste }, this.split);
+    this.show({ texts: flowed.texts, current: flowed.place.card });
+    for (const loss of flowed.losses) this.lost(loss);
+    const text = this.textOf(flowed.place.card);
+    return flowed.place.card === current && text === after.text ? after : withCaret(text, flowed.place.caret);
   };
 
   /** Writes at the caret, by the same rules as the keyboard. */
   insert(piece: string): void {
+    this.field.endComposition();
     const before = this.field.value;
     this.field.insert(piece);
-    this.isPasting = false;
     this.field.value = this.settle(before, this.field.value);
   }
 
@@ -82,38 +78,43 @@ export class ThoughtEditor {
     this.field.endComposition();
     const last = this.past.pop();
     if (!last) return;
-    this.show(last.texts, last.card);
-    this.field.value = withCaret(last.texts[last.card] ?? '', last.caret);
+    this.show(last.cards);
+    this.field.value = withCaret(this.textOf(last.cards.current), last.caret);
   }
 
-  /** Its text goes with it; what follows stays on its cards. */
+  /** The card's text goes with it; the others keep theirs. */
   deleteCurrent(): void {
     this.field.endComposition();
-    const texts = this.now.toSpliced(this.card, 1);
+    const texts = this.cards.texts.toSpliced(this.cards.current, 1);
+    const current = Math.min(this.cards.current, texts.length - 1);
     this.carets.clear();
     this.past.length = 0;
-    this.card = Math.min(this.card, texts.length - 1);
-    this.pager.jumpTo(this.card);
-    this.show(texts, this.card);
-    this.field.text = texts[this.card] ?? '';
+    this.cards = { texts, current };
+    this.pager.jumpTo(current);
+    this.show(this.cards);
+    this.field.text = this.textOf(current);
   }
 
   /** The pages have turned, and the field goes with them. */
   private moveTo(card: number): void {
-    if (card === this.card) return;
+    if (card === this.cards.current) return;
     this.field.endComposition();
     // What was composed may have flowed on, and the field with it.
-    if (card === this.card) return;
-    this.carets.set(this.card, this.field.value.selection.end);
-    const text = this.now[card] ?? '';
-    this.show(this.now, card);
+    if (card === this.cards.current) return;
+    this.carets.set(this.cards.current, this.field.value.selection.end);
+    this.show({ ...this.cards, current: card });
+    const text = this.textOf(card);
     this.field.value = withCaret(text, Math.min(this.carets.get(card) ?? text.length, text.length));
   }
 
-  private show(texts: readonly string[], card: number): void {
-    this.now = texts === this.now ? [...texts] : texts;
-    this.card = card;
-    if (card !== this.pager.index) void this.pager.animateTo(card, TURN_MS, mvMotion.decelerate);
+  private textOf(card: number): string {
+    return this.cards.texts[card] ?? '';
+  }
+
+  private show(cards: Cards): void {
+    this.cards = cards;
+    if (cards.current !== this.pager.index)
+      void this.pager.animateTo(cards.current, TURN_MS, mvMotion.decelerate);
     for (const tell of [...this.listeners]) tell();
   }
 }
