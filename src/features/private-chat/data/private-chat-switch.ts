@@ -38,8 +38,9 @@ export function parsePrivateChatSwitch(value: string | null): boolean {
   } catch {
     return false;
   }
-  const said = isJsonObject(json) ? (json.enabled ?? json.enable ?? json.open) : json;
-  return typeof said === 'string' && said !== word ? parsePrivateChatSwitch(said) : isOn(said);
+  if (!isJsonObject(json)) return isOn(json);
+  const said = json.enabled ?? json.enable ?? json.open;
+  return typeof said === 'string' ? parsePrivateChatSwitch(said) : isOn(said);
 }
 
 const isOn = (said: unknown) => said === true || (typeof said === 'number' && said !== 0);

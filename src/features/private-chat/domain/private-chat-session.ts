@@ -104,7 +104,8 @@ export function withConversations(
     const { channelId } = conversation;
     const before = knownBy.get(channelId);
     knownBy.delete(channelId);
-    const isBehind = before !== undefined && isFresh && (before.latestTime ?? 0) > (conversation.latestTime ?? 0);
+    const isBehind =
+      before !== undefined && isFresh && (before.latestTime ?? 0) > (conversation.latestTime ?? 0);
     const { latestSummary, latestTime } = isBehind ? before : conversation;
     return sessionOf({ ...conversation, latestSummary, latestTime }, relationBy.get(channelId), before);
   });

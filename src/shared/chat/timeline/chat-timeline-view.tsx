@@ -111,10 +111,9 @@ function BlockRows<M extends TimelineMessage>({ block: { messages }, older, row,
   const [heightLeft, setHeightLeft] = useState<number | null>(null);
   useEffect(
     () =>
-      sight.watch(element.current as HTMLElement, (isNear, height) => {
-        if (isNear) startTransition(() => setHeightLeft(null));
-        else setHeightLeft(height);
-      }),
+      sight.watch(element.current as HTMLElement, (isNear, height) =>
+        startTransition(() => setHeightLeft(isNear ? null : height)),
+      ),
     [sight],
   );
   return (

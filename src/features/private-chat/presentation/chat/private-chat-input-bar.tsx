@@ -119,7 +119,7 @@ export function PrivateChatInputBar({ onSendText, onSendImage, isSendDisabled }:
                 showBorder={false}
                 fillColor="transparent"
                 contentPadding={`${h(9)} ${w(12)}`}
-                textStyle={{ fontSize: sp(14), lineHeight: h(20), color: '#272727' }}
+                textStyle={{ fontSize: sp(14), lineHeight: 1.43, color: '#272727' }}
                 placeholderStyle={{ color: '#a6a6a6' }}
               />
             </div>

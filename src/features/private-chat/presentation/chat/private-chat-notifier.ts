@@ -13,14 +13,12 @@ import { hasFailed } from '@/shared/chat/timeline/timeline-message';
 import { communityRelationBlockChangeBusProvider } from '@/shared/community/blocks/community-relation-block-changes';
 import { communityRelationBlockStatusProvider } from '@/shared/community/blocks/community-relation-block-status';
 import type { LocalFile } from '@/shared/files/local-file';
-import { ImC2cPeerId } from '@/shared/im/chat/im-c2c-peer-id';
 import { ImConversationScope } from '@/shared/im/chat/im-conversation-scope';
 import { privateChatImServiceProvider } from '@/shared/im/chat/private-chat-im-service';
 import { ImChannelType } from '@/shared/im/im-channel-type';
 import type { ImConnectionStatus } from '@/shared/im/im-connection-status';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
-import { isValid } from '@/shared/im/im-session-credentials';
 import { isDeactivated, peerUserIdOf } from '@/shared/private-chat/private-chat-session-profile';
 import { privateChatRepositoryProvider } from '../../data/private-chat-repository';
 import { readPrivateChatMessage } from '../../data/read-private-chat-message';
@@ -28,6 +26,7 @@ import { unsentMessagesProvider } from '../../data/unsent-messages';
 import type { PrivateChatContent } from '../../domain/private-chat-message';
 import type { Decisions } from '../../domain/private-chat-session';
 import { privateChatSessionsProvider } from '../sessions/private-chat-sessions';
+import { findChannel, signInToChat } from './find-conversation';
 import { OutgoingMessages, type PrivateChatSendOutcome } from './outgoing-messages';
 import type { PrivateChatState } from './private-chat-state';
 
@@ -38,8 +37,6 @@ export interface PrivateChatArgs {
   readonly channelId?: string | null | undefined;
 }
 
-const SIGN_IN_MS = 8000;
-const CHANNEL_MS = 5000;
 const LOOK_UP_MS = 3000;
 /** Then the page shows what there is, and the rest follows. */
 const FIRST_SCREEN_MS = { connected: 12_000, otherwise: 3000 };
@@ -127,7 +124,12 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
     const opening = this.openings.next();
     this.set({ phase: 'opening', ...this.fromSessionList() });
     try {
-      const [uid, channelId] = await Promise.all([this.signIn(), this.findChannel()]);
+      const { targetUserId } = this.state;
+      const known = this.args.channelId ?? this.state.channelId;
+      const [uid, channelId] = await Promise.all([
+        signInToChat(this.ref.container),
+        findChannel(this.ref.container, targetUserId, known),
+      ]);
       if (!opening.isCurrent) return;
       const isConnected = this.ref.handle(imSessionCoordinatorProvider).hasActiveUserSession;
       this.set({ channelId, isConnected });
@@ -144,38 +146,6 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
     } catch (error) {
       Log.e('[PrivateChatNotifier] 初始化私聊失败', error);
       if (opening.isCurrent) this.set({ phase: 'failed' });
-    }
-  }
-
-  /** Answers the user's own id at the messaging cloud. Without a network the last one does, for what is on the device. */
-  private async signIn(): Promise<string> {
-    const coordinator = this.ref.handle(imSessionCoordinatorProvider);
-    try {
-      return (await withTimeOut(coordinator.ensureUserSession(), SIGN_IN_MS)).uid;
-    } catch (error) {
-      const { lastCredentials } = coordinator;
-      if (!lastCredentials || !isValid(lastCredentials)) throw error;
-      Log.w('[PrivateChatNotifier] ensureUserSession 失败，使用缓存凭证进房', error);
-      return lastCredentials.uid;
-    }
-  }
-
-  private async findChannel(): Promise<string> {
-    const { targetUserId } = this.state;
-    const channelId = this.args.channelId ?? this.state.channelId ?? '';
-    // A link may name one person and lead to another.
-    if (ImC2cPeerId.samePersonalPeer(channelId, targetUserId)) return channelId.trim();
-    try {
-      const repository = this.ref.handle(privateChatRepositoryProvider);
-      return await withTimeOut(repository.createChannel(targetUserId), CHANNEL_MS);
-    } catch (error) {
-      const known = this.ref.handle(privateChatImServiceProvider).listPersonalConversations();
-      const found = (await withTimeOut(known, LOOK_UP_MS).catch(() => [])).find((conversation) =>
-        ImC2cPeerId.samePersonalPeer(conversation.channelId, targetUserId),
-      );
-      if (!found) throw error;
-      Log.w(`[PrivateChatNotifier] createChannel 失败，回落本地会话 channelId=${found.channelId}`, error);
-      return found.channelId;
     }
   }
 

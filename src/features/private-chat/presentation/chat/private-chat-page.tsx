@@ -1,3 +1,4 @@
+import { firstCharacters } from '@/core/format/first-characters';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
@@ -19,6 +20,8 @@ import { PrivateChatInputBar } from './private-chat-input-bar';
 import { PrivateChatMessages } from './private-chat-messages';
 import { type PrivateChatArgs, privateChatProvider } from './private-chat-notifier';
 import styles from './private-chat-page.module.css';
+
+const LONGEST_NAME = 12;
 
 /** A chat with one other person. */
 export function PrivateChatPage({ params }: PageProps<PrivateChatArgs>) {
@@ -89,6 +92,7 @@ function Peer(args: PrivateChatArgs) {
   const name = useWatch(provider, (state) =>
     state.peerAccountDestroyed ? pick('已注销用户', 'Deactivated user') : displayNameOf(state),
   );
+  const shortName = firstCharacters(name, LONGEST_NAME);
   const targetUserId = useWatch(provider, (state) => state.targetUserId);
   return (
     <MvTapSurface
@@ -96,7 +100,7 @@ function Peer(args: PrivateChatArgs) {
       onTap={() => void AppRouteFacade.pushUserProfile(screen, targetUserId)}
     >
       <MvAvatar url={avatarUrl} size={w(32)} />
-      <h1 className={styles.name}>{name || pick('私聊', 'Chat')}</h1>
+      <h1 className={styles.name}>{name === shortName ? name || pick('私聊', 'Chat') : `${shortName}...`}</h1>
     </MvTapSurface>
   );
 }

@@ -1,4 +1,5 @@
 import { useLayoutEffect, useState } from 'react';
+import { firstCharacters } from '@/core/format/first-characters';
 import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
@@ -16,13 +17,6 @@ import styles from './private-chat-remark-dialog.module.css';
 
 const LONGEST = 12;
 
-/** As many characters as people see: an emoji is one. */
-const firstCharacters = (text: string) =>
-  [...new Intl.Segmenter().segment(text)]
-    .slice(0, LONGEST)
-    .map(({ segment }) => segment)
-    .join('');
-
 /** Ends with what was written, as it was written; with nothing when the user leaves it as it is. */
 export function showPrivateChatRemarkDialog(
   screen: ScreenContext,
@@ -37,12 +31,12 @@ export function showPrivateChatRemarkDialog(
 
 function RemarkPanel({ remark }: { readonly remark: string }) {
   const dialog = useScreen();
-  const [controller] = useState(() => new TextEditingController(firstCharacters(remark.trim())));
+  const [controller] = useState(() => new TextEditingController(firstCharacters(remark.trim(), LONGEST)));
   const [focusNode] = useState(() => new FocusNode());
   const isEmpty = useTextEditing(controller, ({ text }) => text === '');
   useLayoutEffect(() => focusNode.requestFocus(), [focusNode]);
   const limit: InputFormatter = (_, after) => {
-    const text = firstCharacters(after.text);
+    const text = firstCharacters(after.text, LONGEST);
     if (text === after.text) return after;
     MvToast.show(dialog, pick('已超出字数限制', 'Character limit exceeded'));
     return withCaret(text, text.length);

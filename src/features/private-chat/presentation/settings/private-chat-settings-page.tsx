@@ -1,4 +1,4 @@
-import { isForUser } from '@/core/errors/in-user-words';
+import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { useHandle, useWatch } from '@/core/state/react-binding';
@@ -50,7 +50,7 @@ function PrivateChatSettings(args: PrivateChatArgs) {
       return screen.isShown;
     } catch (error) {
       Log.e('[PrivateChatSettings] 操作失败', error);
-      const words = isForUser(error) ? error.message : '';
+      const words = userWordsOf(error) ?? '';
       if (screen.isShown)
         MvToast.show(screen, words || pick('操作失败，请稍后重试', 'Action failed. Please try again.'), {
           type: 'error',
