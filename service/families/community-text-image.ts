@@ -1,10 +1,16 @@
 import { clock } from '@/core/async/clock';
 import { encodeJson } from '@/core/json/json-codec';
 import { BusinessError } from '../business-error';
-import { type Call, type Family, get, post } from '../endpoint';
+import { type Call, type Family, get, post, put } from '../endpoint';
 import { textCardSize } from '../pictures/text-card';
 import type { Person } from '../world/people';
-import { type Candidate, type Progress, type TextImageTask, textImages } from '../world/text-images';
+import {
+  type Candidate,
+  type Progress,
+  type TextImageTask,
+  type TextImageWays,
+  textImages,
+} from '../world/text-images';
 
 const PAGE = 3;
 const HEARTBEAT = 5_000;
@@ -29,7 +35,7 @@ const candidateRecord = (expiresAt: number) => (candidate: Candidate, at: number
   templateName: candidate.name,
   pages: candidate.pages.map((previewUrl, at) => ({
     pageNo: at + 1,
-    previewUrl,
+    previewUrl: `${previewUrl}?until=${expiresAt}`,
     previewExpiresAt: expiresAt,
     ...textCardSize,
   })),
@@ -39,7 +45,11 @@ const frame = ({ id, type, ready, ...event }: Progress) =>
   `id: ${id}\nevent: ${type}\ndata: ${encodeJson({ ...event, ...counts(ready, event.status) })}\n\n`;
 
 /** What has happened since the given event, and what happens from now on, until the task is over. */
-function eventsOf(task: TextImageTask, lastId: number): ReadableStream<Uint8Array> {
+function eventsOf(
+  task: TextImageTask,
+  lastId: number,
+  ways: Readonly<TextImageWays>,
+): ReadableStream<Uint8Array> {
   const encoder = new TextEncoder();
   let sent = lastId;
   let cancel = () => {};
@@ -50,13 +60,19 @@ function eventsOf(task: TextImageTask, lastId: number): ReadableStream<Uint8Arra
         stream.enqueue(encoder.encode(news.map(frame).join('') || ': still here\n\n'));
         sent = news.at(-1)?.id ?? sent;
         const next = task.next();
-        if (next === null || task.isCancelled) stream.close();
+        if (ways.events === 'silent') return;
+        if (next === null || task.isCancelled || ways.events === 'dying') stream.close();
         else cancel = clock.after(Math.min(next + 1, HEARTBEAT), tell);
       };
       tell();
     },
     cancel: () => cancel(),
   });
+}
+
+function wayOf(ways: TextImageWays, name: string): keyof TextImageWays {
+  if (!Object.hasOwn(ways, name)) throw new BusinessError('404', `No way ${name}`, 404);
+  return name as keyof TextImageWays;
 }
 
 /** Turning a text into picture cards. */
@@ -89,14 +105,15 @@ export const communityTextImage: Family = {
     }),
     get('/p/community/text-image/generations/:generationId/candidates', 'user', (call) => {
       const task = taskOf(call);
+      const { previewSeconds } = call.world.get(textImages).ways;
       const first = call.query.intValue('cursor');
-      const next = first + PAGE;
-      const hasMore = task.candidates.length > next;
+      const page = task.ready.slice(first, first + PAGE);
+      const next = first + page.length;
       return {
         candidatePageSize: PAGE,
-        candidates: task.ready.slice(first, next).map(candidateRecord(task.beganAt + 30 * 60_000)),
-        nextCursor: hasMore ? String(next) : null,
-        hasMore,
+        candidates: page.map(candidateRecord(clock.now() + previewSeconds * 1000)),
+        nextCursor: String(next),
+        hasMore: next < task.candidates.length,
         batchProcessing: task.status === 'PARTIAL_READY',
       };
     }),
@@ -116,9 +133,18 @@ export const communityTextImage: Family = {
     }),
     get('/p/community/text-image/generations/:generationId/events', 'user', (call) => {
       const lastId = Number(call.header('last-event-id') ?? 0);
-      return new Response(eventsOf(taskOf(call), lastId), {
+      return new Response(eventsOf(taskOf(call), lastId, call.world.get(textImages).ways), {
         headers: { 'Content-Type': 'text/event-stream', 'Cache-Control': 'no-store' },
       });
+    }),
+
+    get('/dev/text-images/:way', 'anybody', ({ world, path }) => {
+      const { ways } = world.get(textImages);
+      return ways[wayOf(ways, path.way)];
+    }),
+    put('/dev/text-images/:way', 'anybody', ({ world, path, wholeBody }) => {
+      const { ways } = world.get(textImages);
+      Object.assign(ways, { [wayOf(ways, path.way)]: wholeBody });
     }),
   ],
 };

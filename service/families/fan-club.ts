@@ -27,6 +27,7 @@ import { tellRoom } from './live-room-news';
 import { personRecord } from './live-room-record';
 
 const FOR_EVER = '2099-12-31 23:59:59';
+const FOR_EVER_DAYS = -1;
 const DAY = 86_400_000;
 const MONTH = 3;
 
@@ -73,7 +74,7 @@ function home({ world, user, path }: Call<Person | null, '/p/live/fanClub/:ancho
     tierList: world.get(fanClubs).tiers.map(({ id, name, days, price, badge }) => ({
       id,
       tierName: name,
-      validDays: days ?? 36_500,
+      validDays: days ?? FOR_EVER_DAYS,
       payAssetCode: 'DIAMOND',
       payAmount: price,
       badgeText: badge,
@@ -123,7 +124,7 @@ function orderRecord(world: World, order: ClubOrder, club: Club | null, member: 
     tierId: order.tier.id,
     orderType: order.isRenewal ? 2 : 1,
     payAmount: order.tier.price,
-    validDaysSnapshot: order.tier.days ?? 36_500,
+    validDaysSnapshot: order.tier.days ?? FOR_EVER_DAYS,
     expireBeforeTime: beijingTime(order.from),
     expireAfterTime: order.until === null ? FOR_EVER : beijingTime(order.until),
     status: 1,

@@ -5,6 +5,7 @@ import type { HttpBindings } from '@hono/node-server';
 import { serveStatic } from '@hono/node-server/serve-static';
 import { Hono } from 'hono';
 import { cors } from 'hono/cors';
+import { clock } from '@/core/async/clock';
 import { deviceOf } from '../http/device-of';
 import { faults } from '../http/faults';
 import type { Picture } from '../pictures/picture';
@@ -37,9 +38,12 @@ export function filesApp(service: Service, pictures: readonly Picture[]): Hono<{
     const { kind, theme, file } = context.req.param();
     const picture = pictures.find((picture) => picture.kind === kind);
     if (!picture?.themes.includes(theme)) return context.notFound();
+    // Previews can be seen for a while only.
+    const until = context.req.query('until');
+    if (until && Number(until) < clock.now()) return context.body(null, 410);
     return context.body(picture.draw(theme, file.slice(0, -'.svg'.length)), 200, {
       'Content-Type': 'image/svg+xml',
-      'Cache-Control': FOR_EVER,
+      'Cache-Control': until ? 'no-store' : FOR_EVER,
     });
   });
 

@@ -30,8 +30,11 @@ export function linesOf(text: string, width: number): string[] {
     for (const letter of paragraph) {
       const own = letter.charCodeAt(0) < 0x2000 ? 0.55 : 1;
       if (used + own > width) {
-        lines.push('');
-        used = 0;
+        // A word that has begun goes along to the next line, unless it fills this one.
+        const line = lines.pop() ?? '';
+        const word = letter === ' ' ? '' : (/(?<= )[!-~]+$/.exec(line)?.[0] ?? '');
+        lines.push(line.slice(0, line.length - word.length), word);
+        used = word.length * 0.55;
       }
       lines[lines.length - 1] += letter;
       used += own;

@@ -16,7 +16,7 @@ export interface Progress {
   /** Grows by one with each event of a task. */
   id: number;
   type: string;
-  status: 'PROCESSING' | 'PARTIAL_READY' | 'COMPLETED';
+  status: 'PROCESSING' | 'PARTIAL_READY' | 'COMPLETED' | 'FAILED';
   progress: number;
   stage: string;
   /** How many candidates there are by then. */
@@ -47,6 +47,19 @@ const course: readonly (Omit<Progress, 'id'> & { after: number })[] = [
   { after: 2_400, type: 'completed', status: 'COMPLETED', progress: 100, stage: '全部完成', ready: 6 },
 ];
 
+const failure = { type: 'failed', status: 'FAILED', progress: 60, stage: '生成失败', ready: 0 } as const;
+
+/** How tasks go, and what a phone hears of them. The workbench changes it. */
+export interface TextImageWays {
+  /** A stream that dies ends after each thing that it says; one that is silent says nothing after the first. */
+  events: 'steady' | 'dying' | 'silent';
+  outcome: 'works' | 'fails';
+  /** So many times as long as usual. */
+  slowness: number;
+  /** How long a preview can be seen after it was asked for. */
+  previewSeconds: number;
+}
+
 const LONGEST_TEXT = 500;
 /** An emoji counts once, whatever it is made of. */
 const characters = new Intl.Segmenter();
@@ -72,6 +85,7 @@ export class TextImageTask {
     readonly ownerId: string,
     readonly text: string,
     newId: () => string,
+    private readonly ways: Readonly<TextImageWays>,
   ) {
     const pages = textCardPages(text).map(seedOfText);
     this.candidates = Object.entries(styles).map(([style, name]) => ({
@@ -94,17 +108,30 @@ export class TextImageTask {
   /** What has happened so far. */
   events(): readonly Progress[] {
     const age = clock.now() - this.beganAt;
-    return course.flatMap(({ after, ...event }, at) => (after <= age ? [{ ...event, id: at + 1 }] : []));
+    return this.course.flatMap(({ after, ...event }, at) => (after <= age ? [{ ...event, id: at + 1 }] : []));
   }
 
   /** The next event that is still to come, with the milliseconds until then. */
   next(): number | null {
-    const next = course[this.events().length];
+    const next = this.course[this.events().length];
     return next ? this.beganAt + next.after - clock.now() : null;
+  }
+
+  private get course() {
+    const { outcome, slowness } = this.ways;
+    const rendered = course.findIndex(({ ready }) => ready > 0);
+    const way = outcome === 'works' ? course : [...course.slice(0, rendered), { ...failure, after: 1_300 }];
+    return way.map((event) => ({ ...event, after: event.after * slowness }));
   }
 }
 
 export class TextImages {
+  readonly ways: TextImageWays = {
+    events: 'steady',
+    outcome: 'works',
+    slowness: 1,
+    previewSeconds: LIFE / 1000,
+  };
   private readonly tasks = new Map<string, TextImageTask>();
 
   constructor(private readonly newId: () => string) {}
@@ -114,7 +141,8 @@ export class TextImages {
     if (!text || [...characters.segment(text)].length > LONGEST_TEXT)
       throw new BusinessError('400', `文字内容为1到${LONGEST_TEXT}字`);
     const name = `${ownerId}/${key}`;
-    const task = this.tasks.get(name) ?? new TextImageTask(this.newId(), ownerId, text, this.newId);
+    const task =
+      this.tasks.get(name) ?? new TextImageTask(this.newId(), ownerId, text, this.newId, { ...this.ways });
     this.tasks.set(name, task);
     return task;
   }
