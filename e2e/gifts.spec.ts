@@ -39,13 +39,16 @@ test('gifts over a line that loses answers', async ({ page, browser, request }) 
     data: [{ kind: 'lost', path: '/p/gift/send', server: 'api', ms: 0, times: null, oneIn: 1 }],
   });
   await rose(page).tap();
-  await page.getByRole('button', { name: '连击' }).tap();
+  // Where it stood is the combo button, until nobody has tapped that for a while.
+  await rose(page).tap();
   await expect.poll(() => given(page)).toBe(2);
   await expect.poll(() => given(other)).toBe(2);
   await expect.poll(() => diamonds(page)).toBe(before - 2 * PRICE);
   // The sheet may go while its combo runs.
+  await rose(page).tap();
   await page.mouse.click(100, 100);
-  await expect(page.getByRole('button', { name: '连击' })).toHaveCount(0);
+  await expect(rose(page)).toHaveCount(0);
+  await expect.poll(() => given(other)).toBe(3);
   await expect(page.getByRole('button', { name: '送礼物' })).toBeVisible();
   await elsewhere.close();
 });

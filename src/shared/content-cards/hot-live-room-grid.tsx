@@ -1,3 +1,5 @@
+import { useScreen } from '@/router/use-screen';
+import { LiveRoomRoute } from '../routes/live-routes';
 import styles from './hot-live-room-grid.module.css';
 import { LiveCard, type LiveCardBadgeType } from './live-card';
 
@@ -21,6 +23,7 @@ const HIGHLIGHTED = 3;
 
 /** Live rooms two by two, of which the first four stand out. */
 export function HotLiveRoomGrid<R extends RoomOfGrid>({ rooms, onRoomTap }: HotLiveRoomGridProps<R>) {
+  const { navigator } = useScreen();
   if (rooms.length === 0) return null;
   return (
     <div className={styles.grid}>
@@ -35,6 +38,7 @@ export function HotLiveRoomGrid<R extends RoomOfGrid>({ rooms, onRoomTap }: HotL
           badge={badges[at] ?? 'none'}
           highlighted={at < HIGHLIGHTED}
           onTap={() => onRoomTap(room)}
+          onTapDown={() => navigator.prepare(LiveRoomRoute.at({ roomId: room.roomId }))}
         />
       ))}
     </div>

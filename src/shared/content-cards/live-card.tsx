@@ -25,6 +25,8 @@ export interface LiveCardProps {
   readonly colorPreset?: LiveCardColorPreset;
   readonly highlighted?: boolean;
   readonly onTap: () => void;
+  /** The time to fetch what the tap needs. */
+  readonly onTapDown?: () => void;
 }
 
 const colors = { pink: '#ff22ae', orange: '#ff9815', purple: '#7961ff', none: 'transparent' };
@@ -46,10 +48,11 @@ export function LiveCard({
   colorPreset = presets[badge],
   highlighted = false,
   onTap,
+  onTapDown,
 }: LiveCardProps) {
   const accent: CSSProperties & Record<'--accent', string> = { '--accent': colors[colorPreset] };
   return (
-    <MvTapSurface className={styles.card} style={accent} onTap={onTap}>
+    <MvTapSurface className={styles.card} style={accent} onTap={onTap} onTapDown={onTapDown}>
       {coverUrl.trim() && <MvNetImage url={coverUrl} width="100%" height="100%" borderRadius={r(8)} />}
       <div className={styles.foot}>
         <div className={styles.title}>{title.trim() || anchorName}</div>

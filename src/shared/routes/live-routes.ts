@@ -14,6 +14,7 @@ export const LiveRoomRoute = typedRoute(
 );
 export const AudienceAnchorBannedRoute = typedRoute('/live/audience-anchor-banned');
 export const LiveRoomSupervisorSettingsRoute = typedRoute('/live/room-supervisor-settings');
+export const LiveRoomBlacklistSettingsRoute = typedRoute('/live/room-blacklist-settings');
 export const LiveFanClubPlatformRankRoute = typedRoute('/live/fan-club/platform-rank', {
   period: queryOneOf('period', 'daily', 'monthly'),
 });

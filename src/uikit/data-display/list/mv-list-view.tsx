@@ -18,6 +18,8 @@ export interface MvListViewProps<T> extends WindowedRowsProps<T> {
   /** The first page is on its way, or all of it anew. */
   readonly loading: boolean;
   readonly emptyView: ReactNode;
+  /** Before the first row, and scrolled away with it. */
+  readonly header?: ReactNode;
   /** Between two rows, and before the foot. */
   readonly separator?: ReactNode;
 }
@@ -27,21 +29,36 @@ const NEAR = 200;
 
 /** A list that comes page by page, and fills what it stands in. */
 export function MvListView<T>(props: MvListViewProps<T>) {
-  const { items, loading, emptyView, onRefresh } = props;
+  const { items, loading, emptyView, header, onRefresh } = props;
   if (items.length === 0) {
-    return loading ? (
+    const nothing = loading ? (
       <div className={styles.first}>
         <MvLoadingIndicator />
       </div>
     ) : (
       emptyView
     );
+    if (!header) return nothing;
+    return (
+      <MvScrollView>
+        {header}
+        {nothing}
+      </MvScrollView>
+    );
   }
   const list = <Rows {...props} />;
   return onRefresh ? <MvPullToRefreshHost onRefresh={onRefresh}>{list}</MvPullToRefreshHost> : list;
 }
 
-function Rows<T>({ onLoadMore, hasMore, loading, separator, itemBuilder, ...rows }: MvListViewProps<T>) {
+function Rows<T>({
+  onLoadMore,
+  hasMore,
+  loading,
+  header,
+  separator,
+  itemBuilder,
+  ...rows
+}: MvListViewProps<T>) {
   const scroller = useRef<HTMLDivElement>(null);
   const [isLoadingMore, setLoadingMore] = useState(false);
   const isBusy = useRef(false);
@@ -95,6 +112,7 @@ function Rows<T>({ onLoadMore, hasMore, loading, separator, itemBuilder, ...rows
   );
   return (
     <MvScrollView ref={scroller} onScroll={follow}>
+      {header}
       <WindowedRows {...rows} itemBuilder={row} />
       {isLoadingMore ? (
         <div className={styles.foot}>

@@ -132,7 +132,11 @@ export function EditableText({
           style={style}
           aria-hidden="true"
         >
-          <span style={{ ...placeholderStyle, WebkitLineClamp: maxLines }}>{placeholder}</span>
+          <span
+            style={{ ...placeholderStyle, WebkitLineClamp: Number.isFinite(maxLines) ? maxLines : undefined }}
+          >
+            {placeholder}
+          </span>
         </div>
       )}
     </div>

@@ -50,10 +50,11 @@ export const LiveSupervisorVo = record({
 });
 export type LiveSupervisorVo = RecordOf<typeof LiveSupervisorVo>;
 
-/** 1 for a man, 2 for a woman, 0 where it isn't said: the service's words for them are "1" and "0". */
+/** 1 for a man, 2 for a woman, 0 where it isn't said: the service's words for them are "1" or "M", and "0" or "F". */
 export const genderOfWord = (value: unknown): 0 | 1 | 2 => {
   const word = trimmed(value);
-  return word === '1' ? 1 : word === '0' ? 2 : 0;
+  if (word === '1' || word === 'M') return 1;
+  return word === '0' || word === 'F' ? 2 : 0;
 };
 
 export const LiveRoomOnlineUserVo = record({
