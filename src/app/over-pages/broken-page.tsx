@@ -1,8 +1,10 @@
 import { pick } from '@/core/l10n/pick';
+import { useScreen } from '@/router/use-screen';
 import styles from './message-page.module.css';
 
 /** Stands in for a page whose code couldn't be fetched or that failed while drawing. */
 export function BrokenPage({ retry }: { retry: () => void }) {
+  const { canPop, navigator } = useScreen();
   return (
     <div className={styles.page}>
       <p>
@@ -14,6 +16,11 @@ export function BrokenPage({ retry }: { retry: () => void }) {
       <button type="button" onClick={retry}>
         {pick('重试', 'Retry')}
       </button>
+      {canPop && (
+        <button type="button" onClick={() => navigator.back()}>
+          {pick('返回', 'Back')}
+        </button>
+      )}
     </div>
   );
 }

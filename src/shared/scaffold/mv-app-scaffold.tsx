@@ -85,14 +85,15 @@ export function MvAppScaffold({
     <div style={{ translate: appBarOffsetY ? `0 ${appBarOffsetY}px` : undefined }}>
       <MvAppBar
         titleView={
-          titleView ?? (
+          titleView ??
+          (title && (
             <h1
               className={`${styles.title} ${styles.fading}`}
               style={{ opacity: between0And1(titleOpacity) }}
             >
               {title}
             </h1>
-          )
+          ))
         }
         leading={showBackButton && canPop && <BackButton opacity={backButtonOpacity} />}
         leadingWidth={`calc(${w(44)} + ${w(4)})`}

@@ -55,4 +55,7 @@ it('goes soon after the mouse has left', async () => {
   await pass(100);
   await pass(75);
   expect(isShown()).toBe(false);
+  // No press outlives its test: other files share the window.
+  point('pointerup', 'mouse');
+  await pass(100);
 });

@@ -22,6 +22,8 @@ export interface MvListViewProps<T> extends WindowedRowsProps<T> {
   readonly header?: ReactNode;
   /** Between two rows, and before the foot. */
   readonly separator?: ReactNode;
+  /** Said after the last row of all. */
+  readonly endText?: string;
 }
 
 /** So near to the end, in pixels, the next page is asked for. */
@@ -56,6 +58,7 @@ function Rows<T>({
   loading,
   header,
   separator,
+  endText = MvUikitTexts.noMore,
   itemBuilder,
   ...rows
 }: MvListViewProps<T>) {
@@ -122,7 +125,7 @@ function Rows<T>({
       ) : (
         !hasMore && (
           <div className={styles.foot}>
-            <MvTypography text={MvUikitTexts.noMore} size="caption" style={{ color: mvColor.textDisabled }} />
+            <MvTypography text={endText} size="caption" style={{ color: mvColor.textDisabled }} />
           </div>
         )
       )}

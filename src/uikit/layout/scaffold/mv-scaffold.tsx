@@ -38,10 +38,11 @@ export function MvScaffold({
   ];
   return (
     <div className={styles.page} style={{ background: backgroundColor }}>
+      {/* First for keys and screen readers, too. */}
+      {appBar && <div className={styles.appBar}>{appBar}</div>}
       <div className={place.filter(Boolean).join(' ')}>
         {pagePadding ? <div className={styles[pagePadding]}>{body}</div> : body}
       </div>
-      {appBar && <div className={styles.appBar}>{appBar}</div>}
       {bottomNavigationBar && <div className={styles.bottomBar}>{bottomNavigationBar}</div>}
     </div>
   );

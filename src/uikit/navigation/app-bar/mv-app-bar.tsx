@@ -74,10 +74,10 @@ export function MvAppBar({
             </div>
           )}
         </div>
-        {titleView ? (
-          <div className={styles.title}>{titleView}</div>
-        ) : (
+        {title && !titleView ? (
           <h1 className={styles.title}>{title}</h1>
+        ) : (
+          <div className={styles.title}>{titleView}</div>
         )}
         <div className={styles.actions}>{actions}</div>
       </div>
