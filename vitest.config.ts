@@ -10,7 +10,7 @@ export default defineConfig({
     include: ['src/**/*.test.{ts,tsx}', 'service/**/*.test.ts', 'build/**/*.test.ts'],
     environment: 'node',
     css: false,
-    setupFiles: ['build/settle-imports.ts'],
+    setupFiles: ['build/after-each-test-file.ts'],
     // Each worker loads the app's modules once for all of its files: a third of the processor time. `vi.mock` comes too
     // late for a module that another file has loaded; `vi.spyOn` does not.
     pool: 'threads',
