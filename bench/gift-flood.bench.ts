@@ -16,7 +16,7 @@ const api = url.replace(/\d+$/, (port) => String(Number(port) + 1));
 const rooms: { id: string; kind: string }[] = await (await page.request.get(`${api}/dev/rooms`)).json();
 const room = rooms.find(({ kind }) => kind === 'Free')?.id;
 
-await signIn(page, 'gift-flood', '13800138000', `/live/room/${room}`);
+await signIn(page, 'gift-flood', '13800138001', `/live/room/${room}`);
 await page.getByRole('button', { name: '送礼物' }).tap();
 const heart = page.getByRole('button', { name: /^小心心/ });
 await heart.waitFor();
@@ -38,8 +38,7 @@ for (let minute = 1; minute <= MINUTES; minute++) {
   const seconds = (performance.now() - start) / 1000;
   const tasks = await stop();
   const after = await noted();
-  if (minute > 1 && minute < MINUTES) continue;
-  const waits = after.waits.slice(before.waits.length).filter(Number.isFinite);
+  const waits = after.waits.slice(before.waits.length);
   const long = tasks.filter(({ ms, gcMs }) => ms - gcMs > LONG_MS).length;
   await cdp.send('HeapProfiler.collectGarbage');
   const { usedSize } = await cdp.send('Runtime.getHeapUsage');
@@ -61,23 +60,27 @@ function noted(): Promise<Noted> {
 
 function watchHits(): void {
   const noted: Noted = { frames: 0, waits: [] };
-  let hit: { readonly count: string; readonly at: number } | null = null;
+  let count: string | null = null;
+  /** The frame of a hit that can't be seen yet. */
+  let hitAt: number | null = null;
   const isShown = (count: string) =>
     [...document.querySelectorAll('[data-combo-sky] > [aria-hidden] *')].some(
       ({ childElementCount, textContent }) => !childElementCount && textContent === count,
     );
   const button = () => document.querySelector('[aria-label="连击"]');
   new MutationObserver(() => {
-    const count = button()?.ariaDescription;
-    if (count && Number(count) > 1 && count !== hit?.count) hit = { count, at: noted.frames };
+    const now = button()?.ariaDescription ?? null;
+    if (now === count || Number(now) < 2) return;
+    count = now;
+    hitAt = noted.frames;
   }).observe(document.body, { subtree: true, attributeFilter: ['aria-description'] });
   const frame = () => {
     noted.frames++;
     // After all that this frame writes.
     setTimeout(() => {
-      if (!hit || !isShown(hit.count)) return;
-      noted.waits.push(noted.frames - hit.at);
-      hit = { ...hit, at: Number.NaN };
+      if (hitAt === null || !count || !isShown(count)) return;
+      noted.waits.push(noted.frames - hitAt);
+      hitAt = null;
     });
     requestAnimationFrame(frame);
   };

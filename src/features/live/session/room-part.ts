@@ -5,6 +5,7 @@ import { ticketNewsProvider } from './entry/ticket-news';
 import { unheardRoomProvider } from './entry/watch-unheard-room';
 import { roomMessagingProvider } from './messaging/room-messaging';
 import { viewerPictureProvider } from './picture/viewer-picture';
+import { roomCommandsProvider } from './room-commands';
 import { shutOutProvider } from './shut-out';
 import { returnOfViewerProvider } from './viewer-present';
 
@@ -15,6 +16,7 @@ export const roomParts: RoomParts = {
     ticketNewsProvider,
     unheardRoomProvider,
     shutOutProvider,
+    roomCommandsProvider,
     returnOfViewerProvider,
   ],
   anchor: [anchorCameraProvider, roomMessagingProvider, followBroadcastProvider],

@@ -4,10 +4,12 @@ import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { shareLiveRoomToWechat } from '../../chat/sharing/share-live-room-to-wechat';
 import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';
-import { showLiveTencentBeautySheet } from '../../media/presentation/beauty/live-tencent-beauty-panel';
+import { roomProvider } from '../../room/state/room';
 import { anchorRoomConfigProvider } from '../../session/anchor/anchor-room-config';
 import { liveObsPrepublishControllerProvider } from '../../session/anchor/encoder';
+import { showLivePaidSettingsSheet } from '../../tickets/presentation/settings/live-streaming-paid-settings-sheet';
 import { showLiveBeforeSettingsDialog } from './anchor-settings-sheet';
+import { openBeautySheet } from './beauty-sheet';
 import { type RoomTool, showRoomTools } from './room-tools-sheet';
 import { chooseVideoQuality } from './video-quality-sheet';
 
@@ -28,7 +30,7 @@ export function showLiveMoreSheet(screen: ScreenContext): Promise<unknown> {
     {
       icon: AppSvgIcon.beautyFilter,
       label: pick('美颜', 'Beauty'),
-      run: onlyWithCamera((page) => void showLiveTencentBeautySheet(page, () => void config.persist())),
+      run: onlyWithCamera((page) => void openBeautySheet(page)),
     },
     {
       icon: AppSvgIcon.flip,
@@ -44,6 +46,11 @@ export function showLiveMoreSheet(screen: ScreenContext): Promise<unknown> {
       icon: AppSvgIcon.icMirror,
       label: pick('镜像', 'Mirror'),
       run: onlyWithCamera(() => void config.toggleMirror()),
+    },
+    {
+      icon: AppSvgIcon.livePaid,
+      label: pick('付费设置', 'Paid settings'),
+      run: (page) => void showLivePaidSettingsSheet(page, container.read(roomProvider).visit?.roomId ?? ''),
     },
     {
       icon: AppSvgIcon.icHd,

@@ -6,6 +6,7 @@ import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { isOnAir } from '../../room/domain/room-stages';
 import { useSignal } from '../../room/signals/room-signal';
 import { selfModerationSignal } from '../../room/signals/self-moderation';
+import { roomProvider } from '../../room/state/room';
 import { useRoom } from '../../room/state/use-room';
 import { liveStartProvider } from '../../session/anchor/start-live';
 import { liveStopProvider } from '../../session/anchor/stop-live';
@@ -34,9 +35,15 @@ export function AnchorScene() {
   useEffect(() => {
     if (stage !== 'anchorPreempted') return;
     screen.closeAbove();
-    const words = pick('直播间被其它设备接管', 'This live room was taken over by another device');
+    // Before the other phone has the broadcast, this one still sends.
+    const words = container.read(roomProvider).handedOver
+      ? pick('直播间被其它设备接管', 'This live room was taken over by another device')
+      : pick(
+          '直播已在同账号另一台设备开始，本设备已停止推流。',
+          'Live started on another device signed in to this account. Streaming stopped on this device.',
+        );
     MvToast.show(screen, words);
-  }, [screen, stage]);
+  }, [screen, container, stage]);
 
   switch (stage) {
     case 'anchorStreaming':

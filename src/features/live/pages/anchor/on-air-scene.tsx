@@ -4,6 +4,7 @@ import places from '../../room/layers/room-places.module.css';
 import { useRoom } from '../../room/state/use-room';
 import { useInVisit } from '../../room/visit/use-visit';
 import { liveStartProvider } from '../../session/anchor/start-live';
+import { tryingOnProvider } from '../anchor-sheets/beauty-sheet';
 import { HintLayer } from '../scene-parts/hint-layer';
 import { layersOf } from '../scene-parts/layers-of';
 import { LiveObsCredentialPanel } from './encoder-credentials';
@@ -16,6 +17,7 @@ const layers = layersOf('anchor');
 /** The anchor in the running broadcast: what people say and give there, and how the picture is doing. */
 export function OnAirScene() {
   const isRecovering = useRoom(({ stage, feedback }) => stage === 'anchorRecovering' && feedback !== 'none');
+  const isTryingOn = useInVisit(tryingOnProvider, (isOpen) => isOpen);
   const countdownEndsAt = useInVisit(liveStartProvider, (state) => state.countdownEndsAt);
   return (
     <>
@@ -30,7 +32,7 @@ export function OnAirScene() {
       )}
       <div className={`${styles.stack} ${places.places}`} data-room-layers>
         {roomLayerNames.map((name) => {
-          const Layer = layers[name];
+          const Layer = isTryingOn && name !== 'header' ? undefined : layers[name];
           return (
             Layer && (
               <div key={name} className={styles.layer}>

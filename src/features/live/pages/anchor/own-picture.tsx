@@ -3,16 +3,20 @@ import { MediaSlot } from '@/shared/media/surfaces/media-slot';
 import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';
 import { coverOf } from '../../room/domain/room-facts';
 import { useRoom } from '../../room/state/use-room';
+import { useInVisit } from '../../room/visit/use-visit';
+import { anchorCameraProvider } from '../../session/anchor/anchor-camera';
 import { LiveCoverBackdrop } from '../scene-parts/live-cover-backdrop';
 import styles from './own-picture.module.css';
 
-/** What the anchor's camera sees, or the cover where there is none. */
+/** What the anchor's camera sees, or the cover while it sees nothing. */
 export function OwnPicture() {
   const preview = useWatch(liveEngineSessionProvider, (state) => state.preview);
+  const isSeen = useInVisit(anchorCameraProvider, (isOpen) => isOpen);
   const cover = useRoom(coverOf);
-  return preview ? (
-    <MediaSlot surface={preview} className={styles.picture} />
-  ) : (
-    <LiveCoverBackdrop url={cover} />
+  return (
+    <>
+      <MediaSlot surface={preview} className={styles.picture} />
+      {!(preview && isSeen) && <LiveCoverBackdrop url={cover} />}
+    </>
   );
 }

@@ -72,8 +72,9 @@ function People({ people }: Moderators) {
           placeholder={pick('搜索用户昵称或ID', 'Search by nickname or user ID')}
           textInputAction="search"
           onSubmitted={search}
-          suffix={<MvButton size="small" label={pick('搜索', 'Search')} onPressed={search} />}
+          contentPadding="8px 12px"
         />
+        <MvButton size="small" label={pick('搜索', 'Search')} onPressed={search} />
       </div>
       <h2 className={styles.heading}>{pick(`房管列表（${found.length}）`, `Managers (${found.length})`)}</h2>
       <div className={styles.list}>

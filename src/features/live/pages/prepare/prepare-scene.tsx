@@ -9,6 +9,7 @@ import { useInVisit } from '../../room/visit/use-visit';
 import { canPublish, guidanceStage, liveObsPrepublishControllerProvider } from '../../session/anchor/encoder';
 import { livePreparationProvider } from '../../session/anchor/preparation';
 import { liveStartProvider } from '../../session/anchor/start-live';
+import { tryingOnProvider } from '../anchor-sheets/beauty-sheet';
 import { CoverAndTitleCard } from './cover-and-title-card';
 import { guidanceFor, LiveObsAssistantConnectionCard } from './encoder-guidance';
 import { HintPill } from './hint-pill';
@@ -27,6 +28,7 @@ export function PrepareScene() {
   const { mayLock, lock, types } = useInVisit(livePreparationProvider, (state) => state);
   const isStarting = useInVisit(liveStartProvider, (state) => state.isStarting);
   const isBanned = useRoom(({ ownRoom }) => Boolean(ownRoom?.banPromptDto));
+  const isTryingOn = useInVisit(tryingOnProvider, (isOpen) => isOpen);
   const button = useStartButton();
   useBanNotice();
 
@@ -36,7 +38,7 @@ export function PrepareScene() {
   const isLocked = isBusy || (isObs && (encoder.loading || encoder.publishing));
   const hasType = types.some(({ code }) => code === button.category);
   return (
-    <div className={styles.scene}>
+    <div className={`${styles.scene} ${isTryingOn ? styles.aside : ''}`}>
       <PrepareBar isLocked={isLocked} />
       <div className={styles.cards}>
         <div className={isLocked ? styles.locked : undefined} inert={isLocked}>

@@ -7,9 +7,8 @@ import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';
-import { showLiveTencentBeautySheet } from '../../media/presentation/beauty/live-tencent-beauty-panel';
-import { anchorRoomConfigProvider } from '../../session/anchor/anchor-room-config';
 import { showLiveBeforeSettingsDialog } from '../anchor-sheets/anchor-settings-sheet';
+import { openBeautySheet } from '../anchor-sheets/beauty-sheet';
 import { chooseVideoQuality } from '../anchor-sheets/video-quality-sheet';
 import styles from './quick-actions.module.css';
 
@@ -17,7 +16,6 @@ import styles from './quick-actions.module.css';
 export function QuickActions({ isObs }: { readonly isObs: boolean }) {
   const screen = useScreen();
   const container = useContainer();
-  const persist = () => void container.handle(anchorRoomConfigProvider).persist();
   return (
     <div className={styles.actions}>
       <MiniAction
@@ -35,7 +33,7 @@ export function QuickActions({ isObs }: { readonly isObs: boolean }) {
           <MiniAction
             icon={AppSvgIcon.beautyFilter}
             label={pick('美颜', 'Beauty')}
-            onTap={() => void showLiveTencentBeautySheet(screen, persist)}
+            onTap={() => void openBeautySheet(screen)}
           />
           <MiniAction
             icon={AppSvgIcon.icHd}

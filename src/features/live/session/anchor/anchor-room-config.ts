@@ -81,8 +81,10 @@ export const anchorRoomConfigProvider = provide(
         await engine
           .setCameraMirrorPreferences(frontEnabled, backEnabled)
           .catch((error) => Log.w('[LiveAnchorRoomConfig] 回填镜像失败', error));
-        if (ref.isCurrent && hasPersistedBeautyPreferences(config))
-          await beauty.restorePersistedConfig(config.beauty);
+        if (!ref.isCurrent || !hasPersistedBeautyPreferences(config)) return;
+        await beauty.restorePersistedConfig(config.beauty);
+        // Without it the engine would hear of nothing before the anchor opens the panel.
+        if (config.beauty.enabled && !beauty.state.ready) await beauty.prepare();
       },
     };
   },

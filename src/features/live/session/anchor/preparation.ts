@@ -33,6 +33,8 @@ export interface Preparation {
 export class LivePreparation extends Controller<Preparation> {
   readonly title = new TextEditingController();
   private room!: Room;
+  /** The anchor may be faster than the service. */
+  private isLockChosen = false;
 
   protected override build(): Preparation {
     this.room = this.ref.handle(roomProvider);
@@ -99,6 +101,7 @@ export class LivePreparation extends Controller<Preparation> {
   /** A whole password counts at once; taken back, it is gone only when the service says so. */
   async changeLock(lock: LiveEncryptSettingDraft): Promise<void> {
     if (!this.state.mayLock) return;
+    this.isLockChosen = true;
     if (!lock.enabled) return this.unlock();
     this.change({ lock });
     if (fourDigitPassword(lock)) await this.applyLock().catch(() => {});
@@ -142,9 +145,10 @@ export class LivePreparation extends Controller<Preparation> {
     if (!this.state.mayLock || !roomId) return;
     try {
       const { encryptEnabled, passwordMasked, passwordVersion } = await this.locks.getStatus(roomId);
-      const { password } = this.state.lock;
-      const lock = { enabled: true, maskedPassword: passwordMasked, passwordVersion, password };
-      this.change({ isLocked: encryptEnabled, lock: encryptEnabled ? lock : unlocked });
+      this.change({ isLocked: encryptEnabled });
+      if (!encryptEnabled || this.isLockChosen) return;
+      const known = { maskedPassword: passwordMasked, passwordVersion };
+      this.change({ lock: { ...this.state.lock, ...known, enabled: true } });
     } catch (error) {
       Log.w(`[LiveController] 同步加密状态失败 roomId=${roomId}`, error);
     }

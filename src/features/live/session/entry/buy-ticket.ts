@@ -23,7 +23,7 @@ export async function buyTicket(screen: ScreenContext): Promise<LiveTicketPurcha
   const entry = container.handle(viewerEntryProvider);
   const isAtGate = room.state.preview === null;
   room.change('buying begun');
-  const outcome = await offer(screen, room);
+  const outcome = await offer(screen, room, isAtGate);
   if (!room.isCurrent) return outcome;
   if (outcome === 'exitLive') leaveRoomPage(screen);
   else if (outcome === 'purchased' && isAtGate) await entry.enter(screen);
@@ -31,7 +31,11 @@ export async function buyTicket(screen: ScreenContext): Promise<LiveTicketPurcha
   return outcome;
 }
 
-async function offer(screen: ScreenContext, room: Room): Promise<LiveTicketPurchaseOutcome> {
+async function offer(
+  screen: ScreenContext,
+  room: Room,
+  isAtGate: boolean,
+): Promise<LiveTicketPurchaseOutcome> {
   const { container } = screen;
   const roomId = room.state.visit?.roomId ?? '';
   const liveRecordId = recordIdOf(room.state);
@@ -41,11 +45,11 @@ async function offer(screen: ScreenContext, room: Room): Promise<LiveTicketPurch
     return 'dismissed';
   }
   const tickets = container.handle(liveTicketRepositoryProvider);
+  const readOffers = async () => offersOf(await tickets.listConfigs({ roomId }));
   // The repository has said it already when there is no answer.
-  const configs = await tickets.listConfigs({ roomId }).catch(() => null);
-  if (!configs || !room.isCurrent || !screen.isShown) return 'dismissed';
-  const options = offersOf(configs);
-  if (options.length === 0) {
+  const offers = await readOffers().catch(() => null);
+  if (!offers || !room.isCurrent || !screen.isShown) return 'dismissed';
+  if (offers.length === 0) {
     say('暂无可购买门票', 'No tickets available');
     return 'dismissed';
   }
@@ -53,7 +57,13 @@ async function offer(screen: ScreenContext, room: Room): Promise<LiveTicketPurch
   const buy = async ({ configId, ticketTypeCode }: LiveTicketOption): Promise<boolean> => {
     const isPass = isMonthly({ ticketTypeCode });
     const monthlyTicketVersion = (isPass && room.state.info?.monthlyTicketVersion) || undefined;
-    await tickets.purchase({ roomId, liveRecordId, configId, ticketTypeCode, monthlyTicketVersion });
+    try {
+      await tickets.purchase({ roomId, liveRecordId, configId, ticketTypeCode, monthlyTicketVersion });
+    } catch (error) {
+      // What the room knows of its monthly ticket may be old, and another try would be refused again.
+      if (isPass) await readRoomAgain(container, room);
+      throw error;
+    }
     const { hasPermission } = await tickets.getPermission({ roomId, liveRecordId }).catch((error) => {
       Log.w('[LiveController] 购票后 permission 复查失败，回退 Runtime v2', error);
       return { hasPermission: false };
@@ -67,5 +77,5 @@ async function offer(screen: ScreenContext, room: Room): Promise<LiveTicketPurch
     if (isPass) welcomeMonthly(screen);
     return true;
   };
-  return showLiveTicketPurchaseSheet(screen, { options, buy });
+  return showLiveTicketPurchaseSheet(screen, { offers, readOffers, buy, barrierDismissible: !isAtGate });
 }

@@ -13,10 +13,10 @@ import { liveRecordRuntimeRepositoryV2Provider } from '../../room/data/live-reco
 import { liveRepositoryProvider } from '../../room/data/live-repository';
 import { liveRoomRuntimeStreamHostProvider } from '../../room/data/live-room-runtime-stream-host';
 import { categoryOf } from '../../room/domain/room-facts';
-import { admissionOf } from '../../room/domain/viewer-access';
 import { kickedExitSignal } from '../../room/signals/kicked-exit';
 import { type Room, roomProvider } from '../../room/state/room';
 import { leaveRoomPage, roomPageProvider } from '../leave-room';
+import { entitlementOf } from './entitlement';
 import { greetMonthly } from './monthly-greeting';
 import { recordPermissionProvider } from './record-permission';
 
@@ -76,7 +76,9 @@ export class ViewerEntry extends Controller<EntryState> {
 
     const { info, record } = found;
     container.handle(liveRoomRuntimeStreamHostProvider).startFromAudienceBootstrap(info);
+    // Whoever isn't wanted here is led away as soon as that is known (`shut-out.ts`).
     room.takeInfo(info);
+    if (!isWanted()) return;
     room.takeRecord(record);
     if (!record || record.liveState === 'ENDED') return room.change('broadcast over');
 
@@ -95,13 +97,10 @@ export class ViewerEntry extends Controller<EntryState> {
     if (!isWanted()) return;
     if (!mayGoOn) return leaveRoomPage(screen);
 
-    // `shut-out.ts` leads away whoever isn't wanted.
-    if (room.state.access.shutOut) return;
-    const admission = admissionOf(room.state.access);
-    // Free seconds are for those who have an account.
-    if (admission === 'ticket' || (isGuest && admission === 'preview')) {
+    const { isAdmitted, effects } = entitlementOf(container, room.state);
+    if (!isAdmitted) {
       room.change('ticket wanted');
-      return isGuest ? signIn(screen) : undefined;
+      return effects.includes('requireSignIn') ? signIn(screen) : undefined;
     }
     room.change('admitted');
     greetMonthly(screen, room);

@@ -2,10 +2,10 @@ import { type Cancel, clock } from '@/core/async/clock';
 import { provide } from '@/core/state/provider';
 import { canWatch } from '../../room/domain/room-facts';
 import { isAtDoor, isInRoom } from '../../room/domain/room-stages';
-import { admissionOf } from '../../room/domain/viewer-access';
 import { recordRefreshProvider } from '../../room/state/record-refresh';
 import { roomProvider } from '../../room/state/room';
 import { viewerPresentProvider } from '../viewer-present';
+import { entitlementOf } from './entitlement';
 import { viewerEntryProvider } from './viewer-entry';
 
 const EVERY_MS = 5000;
@@ -29,7 +29,7 @@ export const unheardRoomProvider = provide(
       if (isUnheard() && ref.container.read(viewerPresentProvider)) {
         await record.refreshLiveRuntimeV2FromDirty();
         const { state } = room;
-        const isOpen = canWatch(state) && admissionOf(state.access) !== 'ticket';
+        const isOpen = canWatch(state) && entitlementOf(ref.container, state).isAdmitted;
         if (isUnheard() && isAtDoor(state.stage) && isOpen) await entry.enterAgain();
       }
       if (ref.isCurrent) wait();

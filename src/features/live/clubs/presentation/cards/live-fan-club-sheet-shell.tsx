@@ -47,7 +47,7 @@ export function LiveFanClubSheetShell({
         indicatorRadius={r(2)}
       />
       <div className={styles.body}>
-        {notice ?? (
+        {notice || (
           <Pager controller={pages} count={2} keepPages page={(index) => (index === 0 ? club : members)} />
         )}
       </div>

@@ -79,7 +79,11 @@ export function LiveRoomBottomBar({ children }: { readonly children: ReactNode }
               inputFormatters={inputFormatters}
               onSubmitted={() => void send()}
             />
-            {!isOpen && <span className={styles.hint}>{hint}</span>}
+            {!isOpen && (
+              <span className={styles.hint} aria-hidden="true">
+                {hint}
+              </span>
+            )}
             <MvChatEmojiButton
               plain
               isPanelOpen={shows === 'emoji'}

@@ -1,0 +1,160 @@
+/** What a member of the host's club is seen as and may do, however they have become one and however it ends. */
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import type { Container } from '@/core/state/container';
+import {
+  type ImLiveRoomSystemNoticeEnvelope,
+  systemNoticeBody,
+} from '@/shared/im/live-room/im-live-room-message-envelope';
+import { heardClubNewsProvider } from '../../../room/signals/heard-club-news';
+import { clubMembershipProvider } from '../../../room/state/club-membership';
+import { testUserProvider } from '../../../room/state/open-test-room';
+import { ownStandingProvider } from '../../../room/state/own-standing';
+import { fanClubHomeProvider } from '../../data/fan-club-home';
+import { fanClubMembersControllerProvider } from '../../data/fan-club-members';
+import { fanClubRepositoryProvider } from '../../data/fan-club-repository';
+import { fanClubJoinActionControllerProvider } from './fan-club-join-action';
+import { ANCHOR, BEN, EVA, MadeUpClub, monthly, openPhoneInRoom } from './made-up-club';
+
+const DAY = 86_400_000;
+
+let clock: ReturnType<typeof FakeClock.install>;
+beforeEach(() => {
+  clock = FakeClock.install();
+});
+afterEach(() => clock.restore());
+
+/** In one text: the badge, whether members' gifts are open, and what the club's page says. */
+function seen(container: Container): string {
+  const { clubTag } = container.read(ownStandingProvider);
+  const home = container.read(fanClubHomeProvider(ANCHOR)).data;
+  const badge = clubTag ? `${clubTag.clubName} ${clubTag.clubLevel}` : 'no badge';
+  const gifts = container.read(clubMembershipProvider) ? 'gifts' : 'no gifts';
+  return `${badge}, ${gifts}, ${home?.memberCount ?? 'unknown'}`;
+}
+
+const room = { roomId: ANCHOR, liveRecordId: 'r1' };
+
+async function order(container: Container, how: 'join' | 'renew' = 'join', anchorId = ANCHOR) {
+  const done = container.handle(fanClubJoinActionControllerProvider)[how]({ anchorId, tier: monthly, room });
+  await clock.pass(5000);
+  return done;
+}
+
+async function open() {
+  const club = new MadeUpClub();
+  const phone = await openPhoneInRoom(club);
+  await clock.pass(100);
+  return { club, ...phone };
+}
+
+test('comes with the join and goes with the club', async () => {
+  const { club, container } = await open();
+  expect(seen(container)).toBe('no badge, no gifts, 0');
+  expect(await order(container)).toBe('success');
+  expect(seen(container)).toBe('星星糖 2, gifts, 1');
+
+  await Promise.all([
+    container.handle(fanClubRepositoryProvider).quitFanClub({ anchorId: ANCHOR }),
+    clock.pass(100),
+  ]);
+  void container.handle(fanClubHomeProvider(ANCHOR)).refreshSilently();
+  await clock.pass(5000);
+  expect(seen(container)).toBe('no badge, no gifts, 0');
+  expect(club.wallet).toBe(901);
+});
+
+test('ends with its time and comes back with a renewal', async () => {
+  const { container } = await open();
+  await order(container);
+  await clock.pass(29 * DAY);
+  expect(seen(container)).toContain('星星糖 2, gifts');
+  await clock.pass(DAY);
+  expect(seen(container)).toContain('no badge, no gifts');
+  expect(await order(container, 'renew')).toBe('success');
+  expect(seen(container)).toContain('星星糖 2, gifts');
+  await clock.pass(31 * DAY);
+  expect(seen(container)).toContain('no badge, no gifts');
+});
+
+test('is nobody else’s, not even when an answer comes late', async () => {
+  const { club, container, enter } = await open();
+  await order(container);
+  club.delay = 1000;
+  void container.handle(fanClubHomeProvider(ANCHOR)).refreshSilently();
+  await clock.pass(500);
+  container.handle(testUserProvider).become(EVA);
+  enter();
+  expect(seen(container)).toBe('no badge, no gifts, unknown');
+  await clock.pass(5000);
+  expect(seen(container)).toBe('no badge, no gifts, 1');
+});
+
+test.each([
+  [1, ['success']],
+  [2, ['failure', 'success']],
+  [5, ['failure', 'failure', 'success']],
+])('an order whose answer is lost %s times is paid once', async (toLose, outcomes) => {
+  const { club, container } = await open();
+  club.toLose = toLose;
+  for (const outcome of outcomes) expect(await order(container)).toBe(outcome);
+  expect(club.wallet).toBe(901);
+  // A lost answer hides nothing from the club's page either.
+  expect(seen(container)).toBe('星星糖 2, gifts, 1');
+  await order(container, 'renew');
+  expect(club.wallet).toBe(802);
+});
+
+test('an order goes alone, and none goes that can’t be paid', async () => {
+  const { club, container } = await open();
+  const action = container.handle(fanClubJoinActionControllerProvider);
+  const second = action.join({ anchorId: ANCHOR, tier: monthly, room });
+  expect(await order(container)).toBe('failure');
+  expect(await second).toBe('success');
+  club.wallet = 98;
+  expect(await order(container, 'renew')).toBe('insufficientDiamondBalance');
+  expect(club.bookings.size).toBe(1);
+});
+
+test('another anchor’s club gives no badge in this room', async () => {
+  const { container } = await open();
+  expect(await order(container, 'join', '8')).toBe('success');
+  expect(seen(container)).toBe('no badge, no gifts, 0');
+});
+
+test('a message that was faster than an answer isn’t undone by it', async () => {
+  const { club, container } = await open();
+  await order(container);
+  const tell = (body: object) =>
+    container
+      .handle(heardClubNewsProvider)
+      .emit({ type: 'system_notice', ...systemNoticeBody.fromJson(body) } as ImLiveRoomSystemNoticeEnvelope);
+  const home = () => container.read(fanClubHomeProvider(ANCHOR)).data;
+  void container.handle(fanClubHomeProvider(ANCHOR)).refreshSilently();
+  await clock.pass(5);
+  club.clubLevel = 4;
+  club.members.set(BEN, { until: clock.now() + DAY, level: 5 });
+  tell({ text: '恭喜「星星糖」真爱团升至4级' });
+  tell({ upgradeType: 1, intimacyLevel: 5, upgradedUserId: BEN });
+  tell({ upgradeType: 1, intimacyLevel: 9, upgradedUserId: EVA });
+  expect(home()).toMatchObject({ clubLevel: 4, memberLevel: 5 });
+  await clock.pass(8);
+  expect(home()).toMatchObject({ clubLevel: 4, memberLevel: 5 });
+  expect(seen(container)).toBe('星星糖 5, gifts, 1');
+});
+
+test('of two searches among the members the last one counts', async () => {
+  const { club, container } = await open();
+  for (const name of ['anna', 'ben', 'bella']) club.members.set(name, { until: 0, level: 1 });
+  const members = container.handle(fanClubMembersControllerProvider(ANCHOR));
+  container.listen(fanClubMembersControllerProvider(ANCHOR), () => {});
+  await clock.pass(100);
+  club.delay = 500;
+  void members.search('a');
+  await clock.pass(10);
+  club.delay = 50;
+  void members.search('ben');
+  await clock.pass(1000);
+  expect(members.state.data?.members.map(({ nickName }) => nickName)).toEqual(['ben']);
+  expect(members.state.data?.isLoadingMore).toBe(false);
+});
