@@ -65,6 +65,7 @@ export function CommunityPostPublishPage() {
               variant="text"
               width={w(44)}
               height={h(28)}
+              alignment="start"
               foregroundColor="#333"
               style={{ textStyle: { fontSize: sp(14), fontWeight: 400 } }}
               label={pick('取消', 'Cancel')}

@@ -4,7 +4,7 @@ import { mostThat, type Split } from '../../domain/thought-flow';
 const LINES_OF_A_CARD = 12;
 
 /** Says how much of a text a card takes, by setting it in `block`, which looks like a card's text and isn't seen. */
-export function splitByLines(block: HTMLElement): Split {
+export function splitAtMaxLines(block: HTMLElement): Split {
   const fits = (text: string) => {
     // A line break at the end begins a line only when something follows.
     block.textContent = text.endsWith('\n') ? `${text}\u200b` : text;

@@ -9,7 +9,7 @@ import { Pager } from '@/uikit/pager/pager';
 import type { PagerShape } from '@/uikit/pager/pager-layout';
 import { turnPages } from '@/uikit/pager/turn-pages';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import { splitByLines } from './card-lines';
+import { splitAtMaxLines } from './card-lines';
 import { PageDots } from './page-dots';
 import styles from './thought-cards.module.css';
 import type { ThoughtEditor } from './thought-editor';
@@ -39,7 +39,7 @@ export function ThoughtCards({ editor, input, tapGroup, isWriting, onDelete }: T
   usePageTurns(root, editor, { count, pageFraction });
   useEdits(field, editor);
   useEffect(() => {
-    editor.split = splitByLines(ruler.current as HTMLElement);
+    editor.split = splitAtMaxLines(ruler.current as HTMLElement);
   }, [editor]);
 
   const hint = pick('写下你的观点或提个问题...', 'Share your view or ask a question...');

@@ -1,0 +1,33 @@
+import { expect, it, vi } from 'vitest';
+import { deferred } from '@/core/async/deferred';
+import { override } from '@/core/state/container';
+import { anna, openTestAccount } from '@/shared/auth/open-test-account';
+import {
+  communityPostFeedFreshnessOperationProvider,
+  communityPostRepositoryProvider,
+} from '@/shared/community/posts/community-post-repository';
+import { squarePostPublishControllerProvider } from './square-post-publish-controller';
+
+it('sends one post at a time, and has the feeds read anew once it is out', async () => {
+  const answers = [deferred<void>(), deferred<void>()];
+  const publishPost = vi.fn(() => answers[publishPost.mock.calls.length - 1]?.promise);
+  const markStale = vi.fn(async () => {});
+  const { container } = openTestAccount(anna, [
+    override(communityPostRepositoryProvider, () => ({ publishPost }) as never),
+    override(communityPostFeedFreshnessOperationProvider, () => markStale),
+  ]);
+  container.listen(squarePostPublishControllerProvider, () => {});
+  const publisher = container.handle(squarePostPublishControllerProvider);
+
+  const first = publisher.publish('a', ['/1']);
+  await expect(publisher.publish('b', [])).rejects.toThrow('社区动态正在发布中');
+  answers[0]?.reject(new Error('refused'));
+  await expect(first).rejects.toThrow('refused');
+  expect([publisher.state, markStale.mock.calls]).toEqual([false, []]);
+
+  const second = publisher.publish('a', ['/1']);
+  answers[1]?.resolve();
+  await second;
+  expect(publishPost).toHaveBeenCalledTimes(2);
+  expect(markStale).toHaveBeenCalledWith('anna');
+});
