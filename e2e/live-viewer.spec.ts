@@ -14,10 +14,13 @@ async function roomOf(page: Page, request: APIRequestContext, kind: string): Pro
   return rooms.find((room: { kind: string }) => room.kind.startsWith(kind)).id;
 }
 
-/** Somebody who is live outdoors: commands the broadcast by the service's calls, and sends its picture with an encoder. */
-async function goLive(page: Page, device: string, request: APIRequestContext) {
+/**
+ * Somebody who can go live outdoors: commands the broadcast by the service's calls, and sends its picture with an encoder.
+ * Until then they are on `location`.
+ */
+async function openHost(page: Page, device: string, location: string, request: APIRequestContext) {
   const reading = page.waitForResponse(/\/p\/user\/userInfo/);
-  await signIn(page, device, '13800138002', '/workshop/account');
+  await signIn(page, device, '13800138002', location);
   const user = await reading;
   const { authorization = '' } = await user.request().allHeaders();
   const service = serviceOf(page);
@@ -28,23 +31,27 @@ async function goLive(page: Page, device: string, request: APIRequestContext) {
     expect(answer.ok() && !text.includes('"success":false'), text).toBe(true);
     return text ? JSON.parse(text)?.data : null;
   };
-  await post(`/dev/devices/${device}/live/anchor`);
   // A room's id is its anchor's.
   const roomId = (await user.json()).data.userId;
   const source = { sourceMode: 'OBS' };
-  const { activeRecord, controlGrant } = await post('/p/live/runtime/v2/records/start', {
-    ...source,
-    roomId,
-    title: '河边散步',
-    coverUrl: '',
-    category: OUTDOOR,
-    restartCurrent: true,
-  });
-  headers['X-Live-Control-Token'] = controlGrant.controlToken;
-  await post('/dev/encoder/start', { key: controlGrant.obsPublishCredential.streamKey });
-  const record = `/p/live/runtime/v2/records/${activeRecord.liveRecordId}`;
+  let record = '';
+  const goLive = async () => {
+    await post(`/dev/devices/${device}/live/anchor`);
+    const { activeRecord, controlGrant } = await post('/p/live/runtime/v2/records/start', {
+      ...source,
+      roomId,
+      title: '河边散步',
+      coverUrl: '',
+      category: OUTDOOR,
+      restartCurrent: true,
+    });
+    headers['X-Live-Control-Token'] = controlGrant.controlToken;
+    await post('/dev/encoder/start', { key: controlGrant.obsPublishCredential.streamKey });
+    record = `/p/live/runtime/v2/records/${activeRecord.liveRecordId}`;
+  };
   return {
     roomId,
+    goLive,
     /** Stops sending, and says that the broadcast goes on in a moment. */
     async goAway() {
       await post('/dev/encoder/pause');
@@ -56,6 +63,9 @@ async function goLive(page: Page, device: string, request: APIRequestContext) {
 }
 
 const picture = (page: Page) => page.locator('[data-native-view] video').last();
+
+/** The viewer can be heard in the room, and hears it. */
+const greeted = (page: Page) => page.waitForResponse(/sendLevelEntryNotice/);
 
 /** The picture moves, and nothing lies over it that stands in for it. */
 async function expectPicture(page: Page): Promise<void> {
@@ -69,7 +79,7 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
   context,
   request,
 }) => {
-  test.setTimeout(120_000);
+  test.setTimeout(180_000);
   const [viewer, other] = [ownDevice('live-viewer'), ownDevice('live-host')];
   const page = await context.newPage();
   const open = (id: string) => page.goto(`/live/room/${id}?device=${viewer}`);
@@ -83,6 +93,30 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
     await leave();
     await expect(page).toHaveURL(/domain-views/);
     await expect(picture(page)).toHaveCount(0);
+  });
+
+  const hostPage = await context.newPage();
+  const host = await test.step('talks, also from the small window', async () => {
+    const isHeard = Promise.all([page, hostPage].map(greeted));
+    await page.getByText('TOP 1', { exact: true }).first().tap();
+    await expectPicture(page);
+    const link = new URL(page.url()).pathname;
+    const friend = await openHost(hostPage, other, link, request);
+    await isHeard;
+    const said = page.getByText('晚上好呀').first();
+    await page.getByPlaceholder('说点什么').fill('晚上好呀');
+    await page.keyboard.press('Enter');
+    await expect(hostPage.getByText('晚上好呀').first()).toBeVisible();
+
+    await page.getByRole('button', { name: '更多' }).last().tap();
+    await page.getByText('小窗播放').tap();
+    await expect(page).toHaveURL(/domain-views/);
+    await expectPicture(page);
+    await picture(page).tap({ force: true });
+    await expect(page).toHaveURL(/live\/room/);
+    await expect(said).toBeVisible();
+    await leave();
+    return friend;
   });
 
   await test.step('with a password', async () => {
@@ -106,8 +140,7 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
   });
 
   await test.step('to a host outdoors, who goes, comes back and ends', async () => {
-    const hostPage = await context.newPage();
-    const host = await goLive(hostPage, other, request);
+    await host.goLive();
     await open(host.roomId);
     await page.getByRole('button', { name: /同意/ }).tap();
     await expectPicture(page);
@@ -121,7 +154,7 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
   });
 
   await test.step('and is kicked', async () => {
-    const isIn = page.waitForResponse(/sendLevelEntryNotice/);
+    const isIn = greeted(page);
     await open(await roomOf(page, request, 'Free'));
     await isIn;
     await expectPicture(page);

@@ -4,7 +4,7 @@ import { ownDevice, signIn, test } from './phone.ts';
 
 test('writing in a room', async ({ page, context, request }) => {
   const device = ownDevice('room-chat-input');
-  await signIn(page, device, '13800138001', '/mine');
+  await signIn(page, device, '13800138005', '/mine');
   const service = new URL(page.url()).origin.replace(/\d+$/, (port) => String(Number(port) + 1));
   const rooms: { id: string; kind: string }[] = await (await request.get(`${service}/dev/rooms`)).json();
   await page.goto(`/live/room/${rooms.find(({ kind }) => kind === 'Free')?.id}?device=${device}`);
@@ -24,7 +24,7 @@ test('writing in a room', async ({ page, context, request }) => {
     await expect(input).toHaveValue(`${start}听歌`);
     await expect(page.getByText('最多输入50个字')).toBeVisible();
     await page.keyboard.press('Enter');
-    await expect(chat.getByText(`${start}听歌`)).toBeVisible();
+    await expect(chat.getByText(`${start}听歌`).last()).toBeVisible();
     await expect(input).toHaveValue('');
   });
 
