@@ -10,7 +10,7 @@ const MINUTES = Number(process.env.MORVANE_MINUTES ?? 5);
 const FLOOD = { texts: 300, gifts: 50, arrivals: 20, metrics: 10, senders: 500 };
 const LONG_MS = 50;
 
-const phone = await openPhone({ slowed: 4 });
+const phone = await openPhone();
 const { page, cdp, url } = phone;
 const api = url.replace(/\d+$/, (port) => String(Number(port) + 1));
 const rooms: { id: string; kind: string }[] = await (await page.request.get(`${api}/dev/rooms`)).json();
@@ -20,6 +20,7 @@ await signIn(page, 'gift-flood', '13800138001', `/live/room/${room}`);
 await page.getByRole('button', { name: '送礼物' }).tap();
 const heart = page.getByRole('button', { name: /^小心心/ });
 await heart.waitFor();
+await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 });
 await page.evaluate(watchHits);
 const cell = await heart.boundingBox();
 if (!cell) throw new Error('No gift to give');

@@ -12,7 +12,7 @@ const { page, url } = phone;
 const device = 'room-entry';
 
 await signIn(page, device, '13800138001', '/workshop/domain-views');
-const card = page.getByText('TOP 1', { exact: true }).first();
+const card = page.getByText('TOP 1', { exact: true }).filter({ visible: true }).first();
 await card.tap();
 await page.waitForURL(/live\/room/);
 const roomId = new URL(page.url()).pathname.split('/').at(-1);

@@ -6,6 +6,8 @@ import {
   LiveRoomRoute,
   LiveRoomSupervisorSettingsRoute,
 } from '@/shared/routes/live-routes';
+import { isOnAir } from '../room/domain/room-stages';
+import { roomProvider } from '../room/state/room';
 import { RoomFrame } from './audience/room-frame';
 
 export const routes: readonly PageRoute[] = [
@@ -17,6 +19,8 @@ export const routes: readonly PageRoute[] = [
     onlyOne: 'live room',
     ground: 'clear',
     frame: RoomFrame,
+    // Whoever is live stays there, whatever a notice or a link leads to.
+    redirect: ({ container }) => (isOnAir(container.read(roomProvider).stage) ? LiveHomeRoute.at() : null),
   }),
   pageRoute(
     AudienceAnchorBannedRoute,

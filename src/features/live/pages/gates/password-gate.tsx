@@ -21,7 +21,14 @@ export function PasswordGate() {
     setIsAsking(true);
     await givePassword(screen, password).finally(() => setIsAsking(false));
   };
-  const pill = { size: 'small', width: '100%', height: 44, radius: 'full', foregroundColor: '#fff' } as const;
+  const pill = {
+    size: 'small',
+    width: '100%',
+    height: 44,
+    radius: 'full',
+    foregroundColor: '#fff',
+    style: { textStyle: { fontSize: 14 } },
+  } as const;
   return (
     <div className={`${styles.gate} ${styles.locked}`}>
       <CloseBar />

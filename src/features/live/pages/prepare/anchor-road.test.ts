@@ -25,7 +25,7 @@ import { permissionServiceProvider } from '@/shared/device/permission-service';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import type { ImLiveControlHandoverSignal } from '@/shared/im/live-room/im-live-control-handover-signal';
-import type { LiveAnchorPushConnectionState } from '@/shared/media/live/live-push-events';
+import { type LiveAnchorPushConnectionState, noMediaStats } from '@/shared/media/live/live-push-events';
 import { type LiveService, liveServiceProvider } from '@/shared/media/live/live-service';
 import { authControllerProvider } from '@/shared/ports/auth';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
@@ -40,6 +40,7 @@ import { currentVisitProvider } from '../../room/visit/current-visit';
 import { showOwnRoom } from '../../session/anchor/show-own-room';
 import { liveStopProvider } from '../../session/anchor/stop-live';
 import { leaveRoomPage } from '../../session/leave-room';
+import { routes } from '../routes';
 import { startLive } from './ask-before-start';
 
 const ANCHOR = '7';
@@ -151,6 +152,9 @@ class Phone {
         this.hearPush = hear;
       },
       anchorPushQualityEvents: new EventStream(),
+      get anchorMediaStats() {
+        return { ...noMediaStats, status: '2', lastVideoAt: time.now() };
+      },
     };
     const im = {
       isLiveControlHandoverReady: true,
@@ -215,12 +219,11 @@ class Phone {
         ),
       ],
     });
-    const page = (pattern: string, options = {}) =>
-      pageRoute(typedRoute(pattern), async () => () => null, options);
+    const load = async () => () => null;
     this.stack = new PageStack({
       container: this.container,
       start: '/',
-      routes: [page('/', { tab: 0 }), page('/live')],
+      routes: [pageRoute(typedRoute('/'), load, { tab: 0 }), ...routes.map((route) => ({ ...route, load }))],
     });
     // The anchor says yes to every question.
     this.stack.subscribe(() => {
@@ -381,3 +384,12 @@ for (const way of Object.keys(ways)) {
     });
   }
 }
+
+it('stays with the running broadcast, whatever room is to be opened', async () => {
+  const { phone } = await begin('stop');
+  void phone.stack.push('/live/room/9');
+  await pass(2000);
+  expect([phone.stage, phone.isPushing, phone.page?.isCovered]).toEqual(['anchorStreaming', true, false]);
+  phone.leave();
+  await pass(2000);
+});

@@ -35,7 +35,7 @@ export function PrepareScene() {
   const isObs = encoder.mode === 'obs';
   const guidance = guidanceFor(guidanceStage(encoder));
   const isBusy = button.isBusy || isStarting;
-  const isLocked = isBusy || (isObs && (encoder.loading || encoder.publishing));
+  const isLocked = isBusy || (isObs && encoder.loading);
   const hasType = types.some(({ code }) => code === button.category);
   return (
     <div className={`${styles.scene} ${isTryingOn ? styles.aside : ''}`}>
@@ -80,7 +80,7 @@ export function PrepareScene() {
           width={Number.POSITIVE_INFINITY}
           size="large"
           label={isObs ? guidance.buttonText : pick('开始视频直播', 'Start video live')}
-          loading={isBusy || encoder.publishing}
+          loading={isBusy}
           disabled={!canPublish(encoder)}
           onPressed={() => void button.start()}
           backgroundColor={isBanned ? '#b8b8b8' : '#ff0d70'}

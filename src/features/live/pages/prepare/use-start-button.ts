@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
@@ -6,6 +6,7 @@ import { showAnchorLiveStartAgreementDialog } from '@/shared/agreements/agreemen
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { liveAnchorStartAgreementRepositoryProvider } from '../../room/data/live-anchor-start-agreement-repository';
+import { roomProvider } from '../../room/state/room';
 import { useRoom } from '../../room/state/use-room';
 import { canPublish, liveObsPrepublishControllerProvider } from '../../session/anchor/encoder';
 import { livePreparationProvider } from '../../session/anchor/preparation';
@@ -21,6 +22,7 @@ export function useStartButton() {
   const agreements = container.handle(liveAnchorStartAgreementRepositoryProvider);
   const [hasAgreed, setAgreed] = useState(() => agreements.hasAccepted(userId));
   const [isBusy, setBusy] = useState(false);
+  const isRunning = useRef(false);
   const [chosen, setChosen] = useState<number | null>(null);
   const ownCategory = useRoom(({ ownRoom }) => ownRoom?.category ?? null);
   const category = chosen ?? ownCategory;
@@ -33,6 +35,8 @@ export function useStartButton() {
   /** Nothing is missing, and the anchor may be live. Otherwise they are told. */
   const isReady = async (): Promise<boolean> => {
     const preparation = container.handle(livePreparationProvider);
+    // Who is quick goes on from the last broadcast, too.
+    await preparation.load();
     const ban = preparation.isBanned ? await preparation.readBan() : null;
     if (ban) {
       if (screen.isShown) await showLiveAnchorStartBannedDialog(screen, ban);
@@ -43,11 +47,12 @@ export function useStartButton() {
       agree(true);
     }
     const { coverUrl, types } = preparation.state;
+    const wanted = chosen ?? container.read(roomProvider).ownRoom?.category;
     const missing = !preparation.title.text.trim()
       ? pick('请填写直播标题', 'Please enter a live title')
       : !coverUrl?.trim()
         ? pick('请上传直播封面', 'Please upload a cover image')
-        : !types.some(({ code }) => code === category)
+        : !types.some(({ code }) => code === wanted)
           ? pick('未选择直播类型', 'Live type not selected')
           : null;
     if (missing) MvToast.show(screen, missing);
@@ -56,11 +61,13 @@ export function useStartButton() {
 
   const start = async () => {
     const isPossible = canPublish(container.read(liveObsPrepublishControllerProvider));
-    if (isBusy || !isPossible || container.read(liveStartProvider).isStarting) return;
+    if (isRunning.current || !isPossible || container.read(liveStartProvider).isStarting) return;
+    isRunning.current = true;
     setBusy(true);
     try {
-      if (await isReady()) await startLive(screen, category);
+      if (await isReady()) await startLive(screen, chosen);
     } finally {
+      isRunning.current = false;
       setBusy(false);
     }
   };

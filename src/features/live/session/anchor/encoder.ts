@@ -22,7 +22,6 @@ export interface LiveObsPrepublishState {
   readonly credentials: ObsPublishCredential | null;
   readonly isKeyRevealed: boolean;
   readonly loading: boolean;
-  readonly publishing: boolean;
   readonly failure: string | null;
 }
 
@@ -33,14 +32,11 @@ const atStart: LiveObsPrepublishState = {
   credentials: null,
   isKeyRevealed: false,
   loading: false,
-  publishing: false,
   failure: null,
 };
 
 export type LiveObsGuidanceStage =
   'readyToPublish' | 'waitingForObs' | 'living' | 'interrupted' | 'disconnected' | 'failed';
-
-const isBusy = ({ loading, publishing }: LiveObsPrepublishState) => loading || publishing;
 
 export const showObsEntry = ({ eligibility, record }: LiveObsPrepublishState): boolean =>
   record !== null ||
@@ -48,7 +44,7 @@ export const showObsEntry = ({ eligibility, record }: LiveObsPrepublishState): b
 
 /** A broadcast may begin the way that is chosen. */
 export const canPublish = (state: LiveObsPrepublishState): boolean =>
-  !isBusy(state) && (state.mode === 'mobile' || showObsEntry(state));
+  !state.loading && (state.mode === 'mobile' || showObsEntry(state));
 
 export function guidanceStage({ failure, record, mode }: LiveObsPrepublishState): LiveObsGuidanceStage {
   if (failure) return 'failed';
@@ -99,23 +95,16 @@ export class LiveObsPrepublishController extends Controller<LiveObsPrepublishSta
   }
 
   select(mode: LivePrepublishMode): void {
-    if (isBusy(this.state) || mode === this.state.mode) return;
+    if (this.state.loading || mode === this.state.mode) return;
     if (mode === 'obs') {
       if (showObsEntry(this.state)) this.change({ mode, failure: null });
     } else if (this.state.record) this.change({ failure: 'LIVE_SOURCE_MODE_CONFLICT' });
     else this.change({ mode, failure: null, isKeyRevealed: false, credentials: null });
   }
 
-  beginPublish(): void {
-    this.change({ publishing: true, failure: null });
-  }
-
-  finishPublish(): void {
-    if (this.state.publishing) this.change({ publishing: false });
-  }
-
-  failPublish(error: unknown): void {
-    this.change({ publishing: false, failure: error instanceof Error ? error.name : 'Error' });
+  /** Null for a new attempt. */
+  publishFailed(error: unknown): void {
+    this.change({ failure: error === null ? null : error instanceof Error ? error.name : 'Error' });
   }
 
   takeCredentials(credentials: ObsPublishCredential): void {

@@ -47,7 +47,8 @@ export const followBroadcastProvider = provide(
       if (!(await own.readAgain())) return;
       const { entered, record } = room.state;
       if (!entered || record?.sourceMode !== 'MOBILE_SDK') return;
-      if (engine.readAnchorPushHealth() === 'stopped') await start.goOn();
+      const health = engine.readAnchorPushHealth();
+      if (health === 'stopped' || health === 'interrupted') await start.goOn();
       else if (record.liveState !== 'LIVE') await own.checkMedia();
     };
 
@@ -67,7 +68,11 @@ export const followBroadcastProvider = provide(
       if (state === 'connected' || state === 'disconnected') void own.checkMedia();
     });
     ref.onDispose(() => service.setAnchorPushConnectionStateListener(null));
-    im.addConnectionStatusListener(LISTENER, (status) => status === 'connected' && void handover.announce());
+    im.addConnectionStatusListener(LISTENER, (status) => {
+      if (status === 'connected') void handover.announce();
+      // Another device of the same user, which may have the broadcast now.
+      if (status === 'kickedOffline') void readNews();
+    });
     ref.onDispose(() => im.removeConnectionStatusListener(LISTENER));
     return null;
   },

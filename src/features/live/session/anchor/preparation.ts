@@ -33,6 +33,7 @@ export interface Preparation {
 export class LivePreparation extends Controller<Preparation> {
   readonly title = new TextEditingController();
   private room!: Room;
+  private loading: Promise<void> | null = null;
   /** The anchor may be faster than the service. */
   private isLockChosen = false;
 
@@ -50,14 +51,23 @@ export class LivePreparation extends Controller<Preparation> {
   }
 
   /** Ends when the anchor can go on from what was there before. */
-  async load(): Promise<void> {
+  load(): Promise<void> {
+    this.loading ??= this.loadAll();
+    return this.loading;
+  }
+
+  private async loadAll(): Promise<void> {
     await Promise.all([
       this.loadTypes(),
       this.loadPermission(),
       this.ref.handle(ownBroadcastProvider).readAgain(),
     ]);
     const own = await this.readOwnRoom();
-    if (!own) return;
+    if (!own) {
+      // Nobody answered, perhaps: the next start asks again.
+      this.loading = null;
+      return;
+    }
     if (!this.title.text.trim()) this.title.text = own.name?.trim() ?? '';
     this.change({ coverUrl: this.state.coverUrl ?? (own.coverImg?.trim() || null) });
     await Promise.all([this.readLock(), this.ref.handle(anchorRoomConfigProvider).applyFromRaw(own.config)]);

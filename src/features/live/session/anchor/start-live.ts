@@ -49,6 +49,8 @@ export class LiveStart extends Controller<LiveStartState> {
   private life = new AbortController();
   private opened: Opened | null = null;
   private isNew = false;
+  /** Nobody has asked for it, and nobody is told when it fails. */
+  private isQuiet = false;
 
   protected override build(): LiveStartState {
     this.room = this.ref.handle(roomProvider);
@@ -56,9 +58,18 @@ export class LiveStart extends Controller<LiveStartState> {
     return { isStarting: false, countdownEndsAt: null };
   }
 
-  async begin(intent: StartIntent, category: number | null = null): Promise<StartOutcome> {
-    const { state } = this;
-    if (state.isStarting || !this.room.isCurrent) return 'settled';
+  begin(intent: StartIntent, category: number | null = null): Promise<StartOutcome> {
+    return this.go(intent, category, false);
+  }
+
+  /** Goes on with the open broadcast without a question: the app is in front again, or the line is back. */
+  async goOn(): Promise<void> {
+    await this.go('continueLive', null, true);
+  }
+
+  private async go(intent: StartIntent, category: number | null, isQuiet: boolean): Promise<StartOutcome> {
+    if (this.state.isStarting || !this.room.isCurrent) return 'settled';
+    this.isQuiet = isQuiet;
     const source = this.encoder.state.mode === 'obs' ? 'OBS' : 'MOBILE_SDK';
     this.isNew = intent === 'new' || intent === 'restart';
     const { mayLock, lock } = this.preparation.state;
@@ -69,21 +80,17 @@ export class LiveStart extends Controller<LiveStartState> {
 
     this.life = new AbortController();
     this.opened = null;
+    this.encoder.publishFailed(null);
     this.state = { isStarting: true, countdownEndsAt: null };
     const isWanted = () => this.room.isCurrent && !this.life.signal.aborted;
     try {
       await takeSteps(this.stepsOf(intent, category, source), isWanted);
       return 'settled';
     } catch (error) {
-      return this.explain(error);
+      return await this.explain(error);
     } finally {
       this.state = { isStarting: false, countdownEndsAt: null };
     }
-  }
-
-  /** Goes on with the open broadcast without a question: the app is in front again, or the line is back. */
-  async goOn(): Promise<void> {
-    await this.begin('continueLive');
   }
 
   /** The anchor has thought better of it. Answers whether that was all: a broadcast that ran before still runs. */
@@ -99,23 +106,19 @@ export class LiveStart extends Controller<LiveStartState> {
   private stepsOf(intent: StartIntent, category: number | null, source: LiveRecordSourceModeV2): Step[] {
     const isMobile = source === 'MOBILE_SDK';
     const countsDown = this.isNew && isMobile;
-    const always = (...steps: Step[]) => steps;
-    return [
-      ...(countsDown ? always(this.countDown()) : []),
+    const steps: (Step | false)[] = [
+      countsDown && this.countDown(),
       { name: 'app', take: () => this.ref.handle(appBootstrapProvider).init() },
-      ...(this.isNew
-        ? always(this.create(intent, category, source), {
-            name: 'password',
-            take: () => this.preparation.applyLock(),
-          })
-        : always(this.takeUp(intent, source))),
-      ...(isMobile ? always({ name: 'camera', take: () => this.openCamera() }) : []),
+      this.isNew ? this.create(intent, category, source) : this.takeUp(intent, source),
+      this.isNew && { name: 'password', take: () => this.preparation.applyLock() },
+      isMobile && { name: 'camera', take: () => this.openCamera() },
       this.enter(),
-      ...(countsDown ? always({ name: 'countdown’s end', take: () => this.awaitCountdown() }) : []),
+      countsDown && { name: 'countdown’s end', take: () => this.awaitCountdown() },
       isMobile
         ? { name: 'push', take: () => this.push() }
         : { name: 'encoder', take: () => this.tellEncoder() },
     ];
+    return steps.filter((step) => step !== false);
   }
 
   /** The anchor sees the room at once, and its first seconds hide what has to be asked. */
@@ -243,8 +246,8 @@ export class LiveStart extends Controller<LiveStartState> {
   private tellEncoder(): void {
     const { grant } = this.opened as Opened;
     const credential = grant.obsPublishCredential;
-    if (!credential?.serverUrl.trim() || !credential.streamKey.trim())
-      throw new TypeError('OBS 推流凭据不完整');
+    const isUsable = grant.controlStatus === 'ACTIVE' && credential?.serverUrl.trim();
+    if (!isUsable || !credential?.streamKey.trim()) throw new TypeError('OBS 推流凭据不完整');
     this.encoder.takeCredentials(credential);
   }
 
@@ -257,13 +260,14 @@ export class LiveStart extends Controller<LiveStartState> {
         '开播失败，请稍后重试',
         'Failed to start the live stream. Please try again shortly.',
       );
-      this.ref.handle(globalErrorProvider).reportFailure(error, words);
+      if (!this.isQuiet) this.ref.handle(globalErrorProvider).reportFailure(error, words);
     }
     if (!(await this.ownBroadcast.readAgain())) this.ownBroadcast.offer();
     return isQuestion ? 'askAgain' : 'settled';
   }
 
   private say(words: string): void {
+    if (this.isQuiet) return;
     this.ref.handle(globalErrorProvider).reportError(words);
   }
 

@@ -2,6 +2,8 @@ import { globalErrorProvider } from '@/core/errors/global-error';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import type { ScreenContext } from '@/router/screen-context';
+import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { recordIdOf } from '../../room/domain/room-facts';
 import { recordRefreshProvider } from '../../room/state/record-refresh';
 import { type Room, roomProvider } from '../../room/state/room';
@@ -19,6 +21,11 @@ import { viewerEntryProvider } from './viewer-entry';
 /** Offers the room's tickets. At the gate, whoever has bought one enters; in a preview the picture just goes on. */
 export async function buyTicket(screen: ScreenContext): Promise<LiveTicketPurchaseOutcome> {
   const { container } = screen;
+  // With another account the room is visited anew.
+  if (container.read(currentUserIdProvider) === null) {
+    await AppRouteFacade.pushLogin(screen);
+    return 'dismissed';
+  }
   const room = container.handle(roomProvider);
   const entry = container.handle(viewerEntryProvider);
   const isAtGate = room.state.preview === null;

@@ -69,7 +69,6 @@ export class ViewerEntry extends Controller<EntryState> {
   private async check(screen: ScreenContext, isWanted: () => boolean): Promise<void> {
     const { room } = this;
     const { container } = screen;
-    const isGuest = container.read(currentUserIdProvider) === null;
     const mayRecord = container.future(recordPermissionProvider);
     const found = await this.read(isWanted);
     if (!found || !isWanted()) return;
@@ -84,7 +83,9 @@ export class ViewerEntry extends Controller<EntryState> {
 
     if (this.owesPassword(info)) {
       room.change('password wanted');
-      return isGuest ? signIn(screen) : undefined;
+      // With another account the room is visited anew.
+      if (container.read(currentUserIdProvider) === null) await AppRouteFacade.pushLogin(screen);
+      return;
     }
     // The screen has to be protected before there is anything to record.
     await mayRecord;
@@ -97,11 +98,7 @@ export class ViewerEntry extends Controller<EntryState> {
     if (!isWanted()) return;
     if (!mayGoOn) return leaveRoomPage(screen);
 
-    const { isAdmitted, effects } = entitlementOf(container, room.state);
-    if (!isAdmitted) {
-      room.change('ticket wanted');
-      return effects.includes('requireSignIn') ? signIn(screen) : undefined;
-    }
+    if (!entitlementOf(container, room.state).isAdmitted) return room.change('ticket wanted');
     room.change('admitted');
     greetMonthly(screen, room);
   }
@@ -137,11 +134,6 @@ export class ViewerEntry extends Controller<EntryState> {
     if (this.isPasswordGiven || !userPermission) return false;
     return userPermission.encryptRequired && !userPermission.hasEncryptPermission;
   }
-}
-
-/** With another account the room is visited anew, whatever the viewer was asked for. */
-async function signIn(screen: ScreenContext): Promise<void> {
-  await AppRouteFacade.pushLogin(screen);
 }
 
 export const viewerEntryProvider = provideController('viewerEntry', () => new ViewerEntry(), {

@@ -118,6 +118,9 @@ test('an order goes alone, and none goes that can’t be paid', async () => {
 
 test('another anchor’s club gives no badge in this room', async () => {
   const { container } = await open();
+  // The profile's page of that club is open while the room plays in the small window.
+  container.listen(fanClubHomeProvider('8'), () => {});
+  await clock.pass(100);
   expect(await order(container, 'join', '8')).toBe('success');
   expect(seen(container)).toBe('no badge, no gifts, 0');
 });

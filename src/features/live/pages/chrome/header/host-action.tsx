@@ -8,6 +8,7 @@ import { chatSpeechProvider } from '../../../chat/speech/chat-speech';
 import { fanClubHomeProvider } from '../../../clubs/data/fan-club-home';
 import { isFollowing } from '../../../room/domain/room-facts';
 import { openClubSheetSignal } from '../../../room/signals/open-club-sheet';
+import { clubMembershipProvider } from '../../../room/state/club-membership';
 import { ownStandingProvider } from '../../../room/state/own-standing';
 import { useRoom } from '../../../room/state/use-room';
 import { useInVisit } from '../../../room/visit/use-visit';
@@ -48,10 +49,11 @@ function ClubOfHost({ anchorId }: { readonly anchorId: string }) {
   const container = useContainer();
   const { data: home } = useWatch(fanClubHomeProvider(anchorId));
   const worn = useInVisit(ownStandingProvider, ({ clubTag }) => clubTag?.clubLevel);
+  const isMember = useInVisit(clubMembershipProvider, (isActive) => isActive);
   return (
     <FanClubEntry
       invites
-      level={resolveLiveHeaderAudienceMemberLevel(home?.isMember === true, home?.memberLevel, worn)}
+      level={resolveLiveHeaderAudienceMemberLevel(isMember, home?.memberLevel, worn)}
       onTap={() => container.handle(openClubSheetSignal).post(screen)}
     />
   );

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { pick } from '@/core/l10n/pick';
-import { w } from '@/uikit/foundation/design-units';
 import { LineGlyph } from '@/uikit/paint/line-glyph';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import styles from './subpage-shell.module.css';
@@ -23,9 +22,7 @@ export function LiveStreamingPaidSettingsSubpageShell({
     <div className={styles.page}>
       <div className={styles.bar}>
         <MvTapSurface className={styles.back} aria-label={pick('返回', 'Back')} onTap={onBack}>
-          <span style={{ fontSize: w(16) }}>
-            <LineGlyph path="M62 20 38 50 62 80" strokeWidth={10} />
-          </span>
+          <LineGlyph path="M62 20 38 50 62 80" strokeWidth={10} />
         </MvTapSurface>
         <h2 className={styles.title}>{title}</h2>
         <div className={styles.action}>{action}</div>

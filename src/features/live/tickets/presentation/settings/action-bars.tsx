@@ -68,7 +68,8 @@ export function LiveStreamingPaidSettingsMonthlyEnabledActionBar({
         <MvButton
           radius="full"
           width="100%"
-          {...(isChanged && { backgroundColor: MONTHLY_COLOR, foregroundColor: '#fff' })}
+          backgroundColor={isChanged ? MONTHLY_COLOR : 'rgb(185 92 255 / 0.3)'}
+          foregroundColor="#fff"
           label={pick('确认', 'Confirm')}
           disabled={!isChanged}
           loading={loading}

@@ -28,7 +28,7 @@ export function LiveStreamingPaidSettingsHeader({ pages, onPaidList }: LiveStrea
           </span>
         ))}
         height={h(38)}
-        padding={`0 ${w(40)}`}
+        padding={`0 ${w(24)}`}
         labelPadding="0"
         labelStyle={{ fontSize: sp(14), fontWeight: 500 }}
         unselectedLabelStyle={{ fontSize: sp(14), fontWeight: 400, color: mvColor.textTertiary }}

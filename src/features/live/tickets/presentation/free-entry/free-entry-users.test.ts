@@ -1,0 +1,124 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { sleep } from '@/core/async/sleep';
+import { Log } from '@/core/log/log';
+import {
+  LiveTicketFreeUserCandidateDto,
+  LiveTicketFreeUserDto,
+} from '@/core/network/api/live/live-ticket-dto';
+import { Page } from '@/core/network/page';
+import { Container, override } from '@/core/state/container';
+import { liveTicketRepositoryProvider } from '../../data/live-ticket-repository';
+import { freeEntryUsersProvider } from './free-entry-users';
+
+let time: ReturnType<typeof FakeClock.install>;
+beforeEach(() => {
+  time = FakeClock.install();
+  for (const level of ['w', 'e'] as const) vi.spyOn(Log, level).mockImplementation(() => {});
+});
+afterEach(() => {
+  time.restore();
+  vi.restoreAllMocks();
+});
+
+interface Ask {
+  readonly current: number;
+  readonly size?: number;
+  readonly keyword?: string;
+  readonly candidateType?: string;
+}
+
+/** An anchor with 120 fans, of whom the first `granted` come in for nothing. `slow`: how long a search takes. */
+async function open({ granted = 0, slow = {} as Record<string, number>, hasDurations = true } = {}) {
+  const fans = Array.from({ length: 120 }, (_, at) => `${at + 1}`);
+  const free = new Set(fans.slice(0, granted));
+  const calls: object[] = [];
+  const wire = { hasDurations };
+  const pageOf = <T>(ids: readonly string[], { current, size = 50 }: Ask, read: (id: string) => T) =>
+    Page.of(ids.slice((current - 1) * size, current * size).map(read), { total: ids.length, size, current });
+  const tickets = {
+    listFreeDurationOptions: async () =>
+      wire.hasDurations
+        ? [
+            { id: '5', dictCode: '7' },
+            { id: '6', dictCode: '0' },
+          ]
+        : [],
+    listFreeUserCandidates: async (ask: Ask) => {
+      await sleep(slow[ask.keyword ?? ''] ?? 0);
+      const found = fans.filter((id) => id.includes(ask.keyword ?? ''));
+      return pageOf(found, ask, (userId) =>
+        LiveTicketFreeUserCandidateDto.fromJson({ userId, freeGranted: free.has(userId) }),
+      );
+    },
+    listFreeUsers: async (ask: Ask) =>
+      pageOf([...free], ask, (userId) => LiveTicketFreeUserDto.fromJson({ userId })),
+    saveFreeUser: async (ask: { userId: string }) => {
+      calls.push(ask);
+      await sleep(100);
+      free.add(ask.userId);
+    },
+    batchSaveFreeUsers: async (ask: { userIds?: string[] }) => {
+      calls.push(ask);
+      const [skipped, ...others] = ask.userIds ?? fans;
+      for (const id of others) free.add(id);
+      return { successCount: others.length, skipped: [{ userId: skipped, reason: '' }] };
+    },
+    removeFreeUsers: async ({ userIds }: { userIds: string[] }) => {
+      calls.push({ removed: userIds.length });
+      for (const id of userIds) free.delete(id);
+    },
+  };
+  const container = new Container({
+    overrides: [override(liveTicketRepositoryProvider, () => tickets as never)],
+  });
+  const close = container.listen(freeEntryUsersProvider, () => {});
+  const users = container.handle(freeEntryUsersProvider);
+  await time.pass(10);
+  const shown = () => users.state.candidates.people.map(({ userId }) => userId);
+  return { users, calls, wire, shown, close };
+}
+
+it('passes over whole pages of people who are in already', async () => {
+  const { shown } = await open({ granted: 110 });
+  expect(shown()).toEqual(['111', '112', '113', '114', '115', '116', '117', '118', '119', '120']);
+});
+
+it('shows what was searched for last, whichever answer comes last', async () => {
+  const { users, shown } = await open({ slow: { 11: 5000 } });
+  users.search('candidates', '11');
+  await time.pass(400);
+  users.search('candidates', ' 117 ');
+  await time.pass(10_000);
+  expect(shown()).toEqual(['117']);
+});
+
+it('lets one in at a time, for as long as can be, and takes them off the list', async () => {
+  const { users, calls, shown } = await open();
+  const people = users.state.candidates.people.slice(0, 2);
+  const grants = Promise.all(people.map((person) => users.grant(person)));
+  await time.pass(500);
+  expect(await grants).toEqual(['done', 'busy']);
+  expect(calls).toEqual([{ userId: '1', freeDurationOptionId: '6' }]);
+  expect(shown().slice(0, 2)).toEqual(['2', '3']);
+});
+
+it('says that it isn’t ready, and is when it is asked again', async () => {
+  const { users, wire, calls } = await open({ hasDurations: false });
+  const people = users.state.candidates.people.slice(0, 3);
+  wire.hasDurations = true;
+  expect(await users.grantMany(people)).toBe('unready');
+  await time.pass(10);
+  expect(await users.grantMany(people)).toBe('done');
+  expect(calls).toEqual([{ freeDurationOptionId: '6', userIds: ['1', '2', '3'] }]);
+  // The service has passed over the first of them.
+  expect(users.state.candidates.people.slice(0, 2).map(({ userId }) => userId)).toEqual(['1', '4']);
+});
+
+it('takes all of them off, whatever is searched for', async () => {
+  const { users, calls } = await open({ granted: 115 });
+  users.search('freeUsers', '3');
+  await users.removeAll();
+  expect(calls).toEqual([{ removed: 115 }]);
+  expect(users.state.freeUsers.people).toEqual([]);
+});
