@@ -70,9 +70,11 @@ export const cloudCalls: Readonly<Record<string, Call>> = {
     const { personId, service } = session;
     const conversation = find(session, args.string('userId'));
     if (!conversation) return [];
-    const seen = seenBy(conversation, personId);
-    const before = seen.findIndex(({ id }) => id === args.string('lastMessageId'));
-    const page = seen.slice(0, before < 0 ? undefined : before).slice(-args.intValue('count', 20));
+    // The user may have deleted that message since.
+    const before =
+      conversation.messages.find(({ id }) => id === args.string('lastMessageId'))?.seq ?? Infinity;
+    const older = seenBy(conversation, personId).filter(({ seq }) => seq < before);
+    const page = older.slice(-args.intValue('count', 20));
     return page.reverse().map((message) => shown(service, personId, conversation, message));
   },
   getHistory(session, args) {

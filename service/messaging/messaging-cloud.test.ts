@@ -90,10 +90,10 @@ it('loses, doubles and mixes up nothing, however often the line is cut', async (
 it('lets each side read and delete for itself alone', async () => {
   const [anna, mallory] = [await signedIn(annaId), await signedIn(malloryId)];
   const [withMallory, withAnna] = [`0_${malloryId}`, `0_${annaId}`];
-  const said = async ({ im }: typeof anna, channelId: string) => {
+  const said = async ({ im }: typeof anna, channelId: string, startOrderSeq = 0) => {
     const found: ImRawMessage[] = [];
     const onMessages = (page: readonly ImRawMessage[]) => void found.push(...page);
-    await im.getOrSyncHistoryMessages({ channelId, channelType: 1, startOrderSeq: 0, onMessages });
+    await im.getOrSyncHistoryMessages({ channelId, channelType: 1, startOrderSeq, onMessages });
     return found;
   };
   await anna.im.clearChannelMessages(withMallory, 1);
@@ -107,6 +107,7 @@ it('lets each side read and delete for itself alone', async () => {
   const [, second] = await said(anna, withMallory);
   await anna.im.deleteMessageByClientMsgNo(second?.clientMsgNo ?? '');
   expect((await said(anna, withMallory)).map(textOf)).toEqual(['3', '1']);
+  expect((await said(anna, withMallory, second?.orderSeq)).map(textOf)).toEqual(['1']);
   expect(await mallory.im.deleteConversation(withAnna, 1)).toBe(true);
   const listed = (await mallory.im.getAllConversations()).map(({ channelId }) => channelId);
   expect([listed.includes(withAnna), await said(mallory, withAnna)]).toEqual([false, []]);

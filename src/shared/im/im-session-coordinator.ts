@@ -192,7 +192,9 @@ export class ImSessionCoordinator implements IImSessionCoordinator {
     const signingIn = this.im.login({ userId: uid, userSig: userSig ?? '', nickName, avatarUrl });
     try {
       const isIn = await withTimeOut(signingIn, timeOutMs);
-      if (!isIn && epoch === this.epoch) this.pendingUid = null;
+      // Signed in, but without a line just now: that comes back by itself.
+      if (epoch === this.epoch && this.pendingUid === uid)
+        [this.activeUid, this.pendingUid] = [isIn ? uid : null, null];
       return isIn && this.hasActiveUserSession;
     } catch (error) {
       if (error instanceof TimeOutError) return false;

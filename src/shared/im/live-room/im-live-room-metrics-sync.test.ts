@@ -7,6 +7,7 @@ import type { ImService } from '../im-service';
 import { ImLiveRoomMetricsSync } from './im-live-room-metrics-sync';
 
 class Cloud extends ImListeners {
+  isLiveControlHandoverReady = false;
   say(sent: object, timestamp = 1000, isFromService = true): void {
     const message = {
       payload: JSON.stringify(sent),
@@ -25,8 +26,7 @@ class Cloud extends ImListeners {
   }
 }
 
-function open() {
-  const cloud = new Cloud();
+function open(cloud = new Cloud()) {
   const heard: unknown[] = [];
   new ImLiveRoomMetricsSync(cloud as unknown as ImService).bind({
     roomId: 'room',
@@ -64,4 +64,7 @@ test('only a connection that was lost comes back', () => {
   expect(heard).toEqual([]);
   cloud.connect('kickedOffline', 'connecting', 'connected');
   expect(heard).toEqual(['back']);
+  const connected = open(Object.assign(new Cloud(), { isLiveControlHandoverReady: true }));
+  connected.cloud.connect('connecting', 'connected');
+  expect(connected.heard).toEqual(['back']);
 });

@@ -33,6 +33,8 @@ export class ImLiveRoomMetricsSync {
     if (!roomId) return;
     this.unbind();
     this.room = { ...room, roomId };
+    // Nobody tells of a connection that stood before, and its first loss counts too.
+    if (this.im.isLiveControlHandoverReady) this.connection = 'up';
     this.im.addMessageListener(KEY, (message) => {
       if (message.isFromService) this.hear(metricsEventOfMessage(message));
     });

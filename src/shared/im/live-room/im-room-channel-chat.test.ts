@@ -95,6 +95,14 @@ test('what a group pushes on entry is history, but for news since then', async (
   expect(heard.at(-1)).toBe('16');
 });
 
+test('what is said after the entry comes after what was said before it', () => {
+  const { chat, say, heard } = open();
+  say(text('before'));
+  chat.endJoinPersistSuppression();
+  say(text('after'));
+  expect(heard).toEqual([['before'], 'after']);
+});
+
 test('each thing is told once, of this broadcast only, and none after a newer one', () => {
   const { chat, say, heard } = open();
   chat.endJoinPersistSuppression();

@@ -168,7 +168,10 @@ export class ImRoomChannelChat {
       ? text.liveRecordId === bound.liveRecordId
       : text.isFromService && isStaff(text.viewerMeta);
     if (!isOfBroadcast || !isFirst(bound, text.dedupeKey)) return;
-    if (!isOld || !bound.onHistoryBatch) return bound.onText?.(text);
+    if (!isOld || !bound.onHistoryBatch) {
+      this.flushHistory(bound);
+      return bound.onText?.(text);
+    }
     bound.history.push(text);
     bound.cancelFlush();
     bound.cancelFlush = clock.after(BATCH_QUIET_MS, () => this.flushHistory(bound));

@@ -1,10 +1,10 @@
 import { Log } from '@/core/log/log';
 import { imSdkChannel, imSdkCodes } from '@/host/channels/im-sdk';
-import type { HostBridge } from '@/host/host-bridge';
+import type { SdkCalls } from './sdk-calls';
 
 /** The group in which the people of a live room hear each other. */
 export class TencentImAvChatRoom {
-  constructor(private readonly bridge: HostBridge) {}
+  constructor(private readonly sdk: SdkCalls) {}
 
   /** Answers whether the user is in it afterwards. A group that isn't there yet is made. */
   async join(roomId: string): Promise<boolean> {
@@ -12,7 +12,7 @@ export class TencentImAvChatRoom {
     if (!groupId) return false;
     if (await this.tryJoin(groupId, 'join live')) return true;
     const group = { groupType: 'AVChatRoom', groupId, groupName: groupId };
-    const { code, desc } = await this.bridge.invoke(imSdkChannel, 'createGroup', group);
+    const { code, desc } = await this.sdk.invoke(imSdkChannel, 'createGroup', group);
     if (code !== 0 && code !== imSdkCodes.alreadyOwnGroup) {
       Log.w(`[TencentImAvChatRoom] createGroup 失败 code=${code} desc=${desc}`);
       return false;
@@ -21,7 +21,7 @@ export class TencentImAvChatRoom {
   }
 
   private async tryJoin(groupId: string, message: string): Promise<boolean> {
-    const { code, desc } = await this.bridge.invoke(imSdkChannel, 'joinGroup', { groupId, message });
+    const { code, desc } = await this.sdk.invoke(imSdkChannel, 'joinGroup', { groupId, message });
     const isIn = code === 0 || code === imSdkCodes.alreadyMember;
     if (isIn) Log.i(`[TencentImAvChatRoom] joinGroup ok groupId=${groupId} code=${code}`);
     else Log.w(`[TencentImAvChatRoom] joinGroup code=${code} desc=${desc}`);
@@ -33,7 +33,7 @@ export class TencentImAvChatRoom {
     const groupId = roomId.trim();
     if (!groupId) return;
     try {
-      const { code, desc } = await this.bridge.invoke(imSdkChannel, 'quitGroup', { groupId });
+      const { code, desc } = await this.sdk.invoke(imSdkChannel, 'quitGroup', { groupId });
       if (code === 0) Log.i(`[TencentImAvChatRoom] quitGroup ok groupId=${groupId}`);
       else if (code === imSdkCodes.ownerStays)
         Log.i(`[TencentImAvChatRoom] quitGroup 群主不可退群，按本地离房成功 groupId=${groupId} code=${code}`);
@@ -47,11 +47,11 @@ export class TencentImAvChatRoom {
     const [groupId, sent] = [roomId.trim(), data.trim()];
     if (!groupId || !sent) throw new TypeError('AVChatRoom 发送：groupId / data 不能为空');
     const custom = { data: sent, description: 'mv_live', extension: null };
-    const created = await this.bridge.invoke(imSdkChannel, 'createCustomMessage', custom);
+    const created = await this.sdk.invoke(imSdkChannel, 'createCustomMessage', custom);
     const id = created.data?.id;
     if (created.code !== 0 || !id)
       throw new Error(`createCustomMessage 失败 code=${created.code} desc=${created.desc}`);
-    const { code, desc } = await this.bridge.invoke(imSdkChannel, 'sendMessage', {
+    const { code, desc } = await this.sdk.invoke(imSdkChannel, 'sendMessage', {
       id,
       receiver: '',
       groupId,

@@ -1,13 +1,13 @@
 import { clock } from '@/core/async/clock';
 import { Log } from '@/core/log/log';
 import { type ImSdkConversation, type ImSdkMessage, imSdkChannel, imSdkCodes } from '@/host/channels/im-sdk';
-import type { HostBridge } from '@/host/host-bridge';
 import { ImC2cPeerId } from '../chat/im-c2c-peer-id';
 import { ImPersonalSessionListAllowlist } from '../chat/im-personal-session-list-allowlist';
 import { ImChannelType } from '../im-channel-type';
 import type { ImRawMessage } from '../im-message';
 import type { ImUiConversation } from '../im-ui-conversation';
 import { isControlMessage, type MessageDoor, payloadOf, sequenceOf } from './message-door';
+import type { SdkCalls } from './sdk-calls';
 
 const PAGE = 20;
 const PROTOCOL_MESSAGE = 'mv_protocol';
@@ -22,7 +22,7 @@ export class TencentImC2c {
   private readonly messageIds = new Map<string, Map<number, string>>();
 
   constructor(
-    private readonly bridge: HostBridge,
+    private readonly sdk: SdkCalls,
     private readonly door: MessageDoor,
   ) {}
 
@@ -33,7 +33,7 @@ export class TencentImC2c {
 
   /** Fails when they can't be read, which is not the same as none. */
   async fetchC2cConversations(userId: string | null): Promise<readonly ImUiConversation[]> {
-    const { code, desc, data } = await this.bridge.invoke(imSdkChannel, 'getConversationList');
+    const { code, desc, data } = await this.sdk.invoke(imSdkChannel, 'getConversationList');
     if (code !== 0) throw new Error(`[TencentImC2c] 会话列表读取失败 code=${code} desc=${desc}`);
     return (data ?? [])
       .filter(({ id, type, userId: peer, lastMessage }) => {
@@ -49,7 +49,7 @@ export class TencentImC2c {
     if (!peer) return null;
     const conversationId = conversationWith(peer);
     try {
-      const { code, desc, data } = await this.bridge.invoke(imSdkChannel, 'getConversation', {
+      const { code, desc, data } = await this.sdk.invoke(imSdkChannel, 'getConversation', {
         conversationId,
       });
       if (code !== 0) Log.i(`[TencentImC2c] 会话无结果 id=${conversationId} code=${code} desc=${desc}`);
@@ -70,7 +70,7 @@ export class TencentImC2c {
     const lastMessageId = orderSeq > 0 ? (this.messageIds.get(userId)?.get(orderSeq) ?? null) : null;
     if (orderSeq > 0 && !lastMessageId)
       Log.w(`[TencentImC2c] 翻页缺少 msgID orderSeq=${orderSeq} peer=${userId}，回落最新页`);
-    const answer = await this.bridge.invoke(imSdkChannel, 'getC2cHistory', {
+    const answer = await this.sdk.invoke(imSdkChannel, 'getC2cHistory', {
       userId,
       count: PAGE,
       lastMessageId,
@@ -87,7 +87,7 @@ export class TencentImC2c {
     const userId = ImC2cPeerId.toTencentPeer(channelId);
     if (!userId) return [];
     const page = { count: PAGE, kind: 'localOlder', userId, groupId: null } as const;
-    const { code, desc, data } = await this.bridge.invoke(imSdkChannel, 'getHistory', page);
+    const { code, desc, data } = await this.sdk.invoke(imSdkChannel, 'getHistory', page);
     if (code !== 0) Log.w(`[TencentImC2c] 本地历史读取失败 code=${code} desc=${desc} peer=${userId}`);
     return this.remember(userId, data);
   }
@@ -96,7 +96,7 @@ export class TencentImC2c {
   async fetchGroupHistory(groupId: string): Promise<readonly ImRawMessage[]> {
     for (const kind of ['cloudOlder', 'localOlder'] as const) {
       const page = { count: PAGE, kind, userId: null, groupId: groupId.trim() };
-      const { code, desc, data } = await this.bridge.invoke(imSdkChannel, 'getHistory', page);
+      const { code, desc, data } = await this.sdk.invoke(imSdkChannel, 'getHistory', page);
       if (code !== 0) Log.w(`[TencentImC2c] 群历史读取失败 source=${kind} code=${code} desc=${desc}`);
       const found = this.door.admitAll(data ?? []);
       if (found.length > 0) return found;
@@ -109,11 +109,11 @@ export class TencentImC2c {
     const [peer, data] = [ImC2cPeerId.toTencentPeer(receiver), payload.trim()];
     if (!peer || !data) throw new TypeError('C2C 发送：receiver / payload 不能为空');
     const custom = { data, description: PROTOCOL_MESSAGE, extension: 'json' };
-    const created = await this.bridge.invoke(imSdkChannel, 'createCustomMessage', custom);
+    const created = await this.sdk.invoke(imSdkChannel, 'createCustomMessage', custom);
     const id = created.data?.id;
     if (created.code !== 0 || !id)
       throw new Error(`创建腾讯 IM 消息失败 code=${created.code} desc=${created.desc}`);
-    const sent = await this.bridge.invoke(imSdkChannel, 'sendMessage', { id, receiver: peer, groupId: '' });
+    const sent = await this.sdk.invoke(imSdkChannel, 'sendMessage', { id, receiver: peer, groupId: '' });
     if (sent.code !== 0) throw new Error(`腾讯 IM C2C 发送失败 code=${sent.code} desc=${sent.desc}`);
     if (!sent.data) return this.door.read(unconfirmed(id, userId, peer, data));
     return this.remember(peer, [sent.data])[0] ?? this.door.read(sent.data);

@@ -2,10 +2,10 @@ import { clock } from '@/core/async/clock';
 import { SerialQueue } from '@/core/async/serial-queue';
 import { Log } from '@/core/log/log';
 import { imSdkChannel } from '@/host/channels/im-sdk';
-import type { HostBridge } from '@/host/host-bridge';
 import type { ImConnectionStatus } from '../im-connection-status';
 import type { ImLogin } from '../im-service';
 import { Turns } from '../turns';
+import type { SdkCalls } from './sdk-calls';
 import { type SdkLoginSnapshot, TencentImLoginStateMachine } from './tencent-im-login-state-machine';
 import type { TencentImStart } from './tencent-im-start';
 
@@ -22,12 +22,14 @@ export class TencentImLogin {
   /** What was asked for last, while it isn't done. */
   private running: { readonly userId: string; readonly answer: Promise<boolean> } | null = null;
   private signOuts = 0;
-  /** Another one with each sign-in, sign-out and end. */
+  /** Another one with each session and each end of one; asking for a session that stands already changes nothing. */
   private epoch = 0;
   private transitionUntil = 0;
+  /** By the SDK's last word, which keeps the user signed in without a connection. */
+  isLineUp = true;
 
   constructor(
-    private readonly bridge: HostBridge,
+    private readonly sdk: SdkCalls,
     private readonly start: TencentImStart,
     private readonly tell: (status: ImConnectionStatus, code?: number) => void,
   ) {}
@@ -60,7 +62,7 @@ export class TencentImLogin {
     return answer;
   }
 
-  async logout(leaveFirst: () => Promise<void>): Promise<void> {
+  async logout(): Promise<void> {
     this.signOuts++;
     this.epoch++;
     this.running = null;
@@ -68,9 +70,8 @@ export class TencentImLogin {
     this.machine.markLoggedOut();
     await this.turns.take(async () => {
       if (!this.start.isDone) return;
-      await leaveFirst();
       try {
-        const { code, desc } = await this.bridge.invoke(imSdkChannel, 'logout');
+        const { code, desc } = await this.sdk.invoke(imSdkChannel, 'logout');
         if (code !== 0) Log.w(`[TencentImService] logout 失败 code=${code} desc=${desc}`);
       } catch (error) {
         Log.e('[TencentImService] logout 异常', error);
@@ -78,15 +79,17 @@ export class TencentImLogin {
     });
   }
 
-  /** The service has ended the session. */
-  end(phase: 'kicked' | 'userSigExpired'): void {
+  /** The service has ended the session. Answers whether there still was one. */
+  end(phase: 'kicked' | 'userSigExpired'): boolean {
+    if (this.machine.phase === 'loggedOut') return false;
     this.epoch++;
     this.running = null;
     this.machine.markEnded(phase);
+    return true;
   }
 
   private async signIn(user: ImLogin): Promise<boolean> {
-    const epoch = ++this.epoch;
+    let { epoch } = this;
     const isOvertaken = () => epoch !== this.epoch;
     const userId = user.userId.trim();
     const fail = (why: string, code?: number) => {
@@ -106,6 +109,7 @@ export class TencentImLogin {
     Log.i(`[TencentImService] login 决策 action=${action} ${reason}`);
     if (action === 'waitInFlight') return false;
     if (action === 'callSdkLogin') {
+      epoch = ++this.epoch;
       this.transitionUntil = clock.now() + TRANSITION_MS;
       this.machine.markLoggingIn(userId);
       this.tell('connecting');
@@ -113,12 +117,13 @@ export class TencentImLogin {
       const userSig = user.userSig.trim();
       if (!userSig) return fail('无法解析 UserSig');
       try {
-        const { code, desc } = await this.bridge.invoke(imSdkChannel, 'login', { userId, userSig });
+        const { code, desc } = await this.sdk.invoke(imSdkChannel, 'login', { userId, userSig });
         if (isOvertaken()) {
           Log.w('[TencentImService] 忽略已失效的登录回包');
           return false;
         }
         if (code !== 0) return fail(`code=${code} desc=${desc}`, code);
+        this.isLineUp = true;
       } catch (error) {
         if (isOvertaken()) return false;
         Log.e('[TencentImService] login 异常', error);
@@ -127,15 +132,15 @@ export class TencentImLogin {
     }
     this.machine.markLoggedIn(userId);
     void this.tellSelfInfo(user);
-    this.tell('connected');
+    this.tell(this.isLineUp ? 'connected' : 'connecting');
     return true;
   }
 
   private async readSnapshot(): Promise<SdkLoginSnapshot> {
     try {
       const [status, user] = await Promise.all([
-        this.bridge.invoke(imSdkChannel, 'getLoginStatus'),
-        this.bridge.invoke(imSdkChannel, 'getLoginUser'),
+        this.sdk.invoke(imSdkChannel, 'getLoginStatus'),
+        this.sdk.invoke(imSdkChannel, 'getLoginUser'),
       ]);
       return { status: status.data, userId: user.data };
     } catch (error) {
@@ -152,7 +157,7 @@ export class TencentImLogin {
     try {
       await this.selfInfo.add(async () => {
         if (!isStillIn()) return;
-        const { code, desc } = await this.bridge.invoke(imSdkChannel, 'setSelfInfo', info);
+        const { code, desc } = await this.sdk.invoke(imSdkChannel, 'setSelfInfo', info);
         if (code !== 0) Log.w(`[TencentImService] setSelfInfo 失败 code=${code} desc=${desc}`);
       });
     } catch (error) {

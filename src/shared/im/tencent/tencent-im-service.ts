@@ -16,6 +16,7 @@ import { encodeTextWithViewerMeta } from '../live-room/im-room-content';
 import { JoinedGroupLog } from './joined-group-log';
 import { logRawMessage } from './log-raw-message';
 import { isControlMessage, MessageDoor } from './message-door';
+import { type SdkCalls, sdkCalls } from './sdk-calls';
 import { TencentImAvChatRoom } from './tencent-im-av-chat-room';
 import { TencentImC2c } from './tencent-im-c2c';
 import { TencentImCommand } from './tencent-im-command';
@@ -25,13 +26,15 @@ import { TencentImStart } from './tencent-im-start';
 
 /** The messaging cloud through its SDK in the host. */
 export class TencentImService extends ImListeners implements ImService {
+  private readonly sdk: SdkCalls;
   private readonly door: MessageDoor;
   private readonly c2c: TencentImC2c;
   private readonly rooms: TencentImAvChatRoom;
   private readonly start: TencentImStart;
   private readonly session: TencentImLogin;
   private readonly joinedLog = new JoinedGroupLog();
-  private joinedGroup: string | null = null;
+  /** Of the rooms in which the user is, or is coming in. */
+  private readonly groups = new Set<string>();
 
   private readonly refreshConversations = freshReadings(() => this.readConversations());
 
@@ -41,10 +44,11 @@ export class TencentImService extends ImListeners implements ImService {
   ) {
     super();
     this.door = new MessageDoor(isServiceAccount);
-    this.c2c = new TencentImC2c(bridge, this.door);
-    this.rooms = new TencentImAvChatRoom(bridge);
-    this.start = new TencentImStart(bridge, () => this.listenToSdk());
-    this.session = new TencentImLogin(bridge, this.start, (...status) => this.tellConnection(...status));
+    this.sdk = sdkCalls(bridge);
+    this.c2c = new TencentImC2c(this.sdk, this.door);
+    this.rooms = new TencentImAvChatRoom(this.sdk);
+    this.start = new TencentImStart(this.sdk, () => this.listenToSdk());
+    this.session = new TencentImLogin(this.sdk, this.start, (...status) => this.tellConnection(...status));
   }
 
   // — Getting ready, in and out
@@ -60,6 +64,7 @@ export class TencentImService extends ImListeners implements ImService {
     ) => this.bridge.listen(imSdkChannel, event, tell);
     // A sign-in tells of its own connection: only what becomes of it afterwards is news.
     const tellWhileIn = (status: ImConnectionStatus, code?: number) => {
+      this.session.isLineUp = status === 'connected';
       if (this.session.userId !== null) this.tellConnection(status, code);
     };
     hear('connecting', () => tellWhileIn('connecting'));
@@ -70,13 +75,11 @@ export class TencentImService extends ImListeners implements ImService {
     });
     hear('kickedOffline', () => {
       Log.w('[TencentImService] onKickedOffline');
-      this.session.end('kicked');
-      this.tellConnection('kickedOffline');
+      if (this.session.end('kicked')) this.tellConnection('kickedOffline');
     });
     hear('userSigExpired', () => {
       Log.w('[TencentImService] onUserSigExpired');
-      this.session.end('userSigExpired');
-      this.tellConnection('failed', imSdkCodes.signatureExpired);
+      if (this.session.end('userSigExpired')) this.tellConnection('failed', imSdkCodes.signatureExpired);
     });
     hear('newMessage', (message) => this.receive(message));
     hear('newConversation', () => void this.refreshConversations());
@@ -97,7 +100,7 @@ export class TencentImService extends ImListeners implements ImService {
   /** A new session is in no room's group, though the user may still be in the room. */
   private async joinAgain(): Promise<void> {
     try {
-      if (this.joinedGroup) await this.rooms.join(this.joinedGroup);
+      for (const groupId of this.groups) await this.rooms.join(groupId);
     } catch (error) {
       Log.e('[TencentImService] 重新登录后进群失败', error);
     }
@@ -106,11 +109,10 @@ export class TencentImService extends ImListeners implements ImService {
   async logout(): Promise<void> {
     this.c2c.forget();
     this.joinedLog.stop();
-    const { joinedGroup } = this;
-    this.joinedGroup = null;
-    await this.session.logout(async () => {
-      if (joinedGroup) await this.rooms.leave(joinedGroup);
-    });
+    // Nobody waits for it: the sign-out must not come late, and then hit the next user.
+    for (const groupId of this.groups) void this.rooms.leave(groupId);
+    this.groups.clear();
+    await this.session.logout();
   }
 
   get isInLoginTransition(): boolean {
@@ -181,21 +183,28 @@ export class TencentImService extends ImListeners implements ImService {
 
   async joinLiveTransportChannel(channelId: string): Promise<boolean> {
     const groupId = channelId.trim();
-    const isIn = await this.rooms.join(groupId);
-    if (isIn) {
-      this.joinedGroup = groupId;
-      this.joinedLog.begin(groupId);
+    if (!groupId) return false;
+    this.groups.add(groupId);
+    let isIn = false;
+    try {
+      isIn = await this.rooms.join(groupId);
+    } finally {
+      if (!isIn) this.groups.delete(groupId);
     }
-    return isIn;
+    if (!isIn) return false;
+    if (!this.groups.has(groupId)) {
+      // Whoever has left meanwhile has perhaps only now come in.
+      void this.rooms.leave(groupId);
+      return false;
+    }
+    this.joinedLog.begin(groupId);
+    return true;
   }
 
   async leaveLiveTransportChannel(channelId: string): Promise<void> {
     const groupId = channelId.trim();
     if (!groupId) return;
-    if (this.joinedGroup === groupId) {
-      this.joinedGroup = null;
-      this.joinedLog.stop();
-    }
+    if (this.groups.delete(groupId)) this.joinedLog.stop();
     await this.rooms.leave(groupId);
   }
 
@@ -208,7 +217,7 @@ export class TencentImService extends ImListeners implements ImService {
     const canSend = () => isStillIn() && isStillValid();
     if (userId === null || !canSend()) throw new Error('直播控制信令 IM 未就绪');
     try {
-      await TencentImLiveControl.send(this.bridge, userId, canSend, signal);
+      await TencentImLiveControl.send(this.sdk, userId, canSend, signal);
     } catch (error) {
       Log.e('[TencentImService] 控制信令发送失败', (error as Error).name);
       throw error;
@@ -231,7 +240,7 @@ export class TencentImService extends ImListeners implements ImService {
     const userId = peerOf(channelId, channelType);
     if (!userId || count !== 0) return;
     try {
-      await this.bridge.invoke(imSdkChannel, 'markC2cMessageAsRead', { userId });
+      await this.sdk.invoke(imSdkChannel, 'markC2cMessageAsRead', { userId });
     } catch (error) {
       Log.e('[TencentImService] markC2CMessageAsRead 失败', error);
     }
@@ -242,7 +251,7 @@ export class TencentImService extends ImListeners implements ImService {
     if (!peer) return false;
     try {
       const conversationId = `c2c_${peer}`;
-      return (await this.bridge.invoke(imSdkChannel, 'deleteConversation', { conversationId })).code === 0;
+      return (await this.sdk.invoke(imSdkChannel, 'deleteConversation', { conversationId })).code === 0;
     } catch (error) {
       Log.e('[TencentImService] deleteConversation 失败', error);
       return false;
@@ -252,14 +261,14 @@ export class TencentImService extends ImListeners implements ImService {
   async clearChannelMessages(channelId: string, channelType: number): Promise<void> {
     const userId = peerOf(channelId, channelType);
     if (!userId) return;
-    const { code, desc } = await this.bridge.invoke(imSdkChannel, 'clearC2cHistory', { userId });
+    const { code, desc } = await this.sdk.invoke(imSdkChannel, 'clearC2cHistory', { userId });
     if (code !== 0) throw new Error(`清空聊天记录失败 code=${code} desc=${desc}`);
   }
 
   async deleteMessageByClientMsgNo(clientMsgNo: string): Promise<void> {
     const id = clientMsgNo.trim();
     if (!id) return;
-    const { code, desc } = await this.bridge.invoke(imSdkChannel, 'deleteMessages', { ids: [id] });
+    const { code, desc } = await this.sdk.invoke(imSdkChannel, 'deleteMessages', { ids: [id] });
     if (code !== 0) throw new Error(`删除消息失败 code=${code} desc=${desc}`);
   }
 

@@ -1,6 +1,6 @@
 import { Log } from '@/core/log/log';
 import { imSdkChannel } from '@/host/channels/im-sdk';
-import type { HostBridge } from '@/host/host-bridge';
+import type { SdkCalls } from './sdk-calls';
 
 /** Makes the SDK ready, once in a run: the first application id that works is kept. */
 export class TencentImStart {
@@ -9,7 +9,7 @@ export class TencentImStart {
   private running: { readonly sdkAppId: number; readonly end: Promise<void> } | null = null;
 
   constructor(
-    private readonly bridge: HostBridge,
+    private readonly sdk: SdkCalls,
     private readonly onDone: () => void,
   ) {}
 
@@ -33,7 +33,7 @@ export class TencentImStart {
 
   private async initialize(sdkAppId: number): Promise<void> {
     this.sdkAppId = sdkAppId;
-    const { code, desc } = await this.bridge.invoke(imSdkChannel, 'initialize', { sdkAppId });
+    const { code, desc } = await this.sdk.invoke(imSdkChannel, 'initialize', { sdkAppId });
     if (code !== 0) return Log.w(`[TencentImService] initSDK 失败 code=${code} desc=${desc}`);
     if (this.isDone) return;
     this.isDone = true;
