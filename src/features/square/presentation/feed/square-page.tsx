@@ -71,8 +71,8 @@ export function SquarePage() {
                 labelMode="animated"
                 labels={[pick('推荐', 'Recommend'), pick('关注', 'Follow')]}
                 isScrollable
-                onTap={(index) => {
-                  if (index === pages.index && !pages.isIndexChanging) refreshTab(index);
+                onTap={(index, isReselected) => {
+                  if (isReselected) refreshTab(index);
                 }}
               />
             </div>
