@@ -1,7 +1,8 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
 import { MadeUpTalk, textOf } from '@/shared/chat/made-up-talk';
 import { hasFailed } from '@/shared/chat/timeline/timeline-message';
+import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import { privateChatProvider } from './chat/private-chat-notifier';
 import { openTestPhone } from './open-test-phone';
 
@@ -85,6 +86,21 @@ test('what the service refuses stays with the user until it may go out', async (
   await again.sendText('to somebody blocked');
   await again.sendText('共 产\n狗');
   await clock.pass(5000);
+  expect(talk.said).toHaveLength(1);
+});
+
+test('who was kicked offline is signed in again with what they write', async () => {
+  const { container, line, chatWith } = openTestPhone(talk, { userId: '1' });
+  const chat = chatWith('2');
+  await clock.pass(1000);
+  line.isCut = true;
+  const coordinator = container.handle(imSessionCoordinatorProvider);
+  vi.spyOn(coordinator, 'ensureUserSession').mockImplementation(async () => {
+    line.isCut = false;
+    return { uid: line.uid } as never;
+  });
+  await chat.sendText('still here');
+  await clock.pass(3000);
   expect(talk.said).toHaveLength(1);
 });
 

@@ -205,6 +205,9 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
   }
 
   async waitUntilConnected(): Promise<boolean> {
+    // Nobody but the user brings back a session that the service has ended.
+    if (!this.state.isConnected)
+      signInToChat(this.ref.container).catch((error) => Log.w('[PrivateChatNotifier] 发送前重登失败', error));
     const end = Deadline.in(CONNECTION_MS);
     while (!this.state.isConnected && this.ref.isCurrent && !end.isOver) await sleep(CONNECTION_STEP_MS);
     return this.state.isConnected;
