@@ -85,14 +85,16 @@ export const posts = worldPart('posts', ({ world, random, ids }) => {
   // Some people share a lot, most now and then.
   const author = () => authors[Math.floor(authors.length * random.next() ** 1.7)] as string;
   for (const [at, { theme, content }] of random.shuffled(plans).entries()) {
-    const count = random.pick([0, 1, 1, 1, 2, 3, 3, 4, 6, 9]);
+    const wanted = random.pick([0, 1, 1, 1, 2, 3, 3, 4, 6, 9]);
+    // Most is from the last days, the oldest months ago.
+    const age = Math.floor(100 * 24 * 60 * random.next() ** 2) + 2;
+    // The newest, which everybody sees first, all have a picture.
+    const count = wanted || Number(age < 30 * 24 * 60);
     const media = Array.from({ length: count }, (_, picture) => ({
       type: 1,
       url: postPicture.path(theme, `${at}-${picture}`),
       ...postPictureSize(theme, `${at}-${picture}`),
     }));
-    // Most is from the last days, the oldest months ago.
-    const age = Math.floor(100 * 24 * 60 * random.next() ** 2) + 2;
     const visibility = random.chance(0.94) ? 1 : random.pick([2, 3] as const);
     all.add({ authorId: author(), content, visibility }, media, world.birth - age * 60_000);
   }
