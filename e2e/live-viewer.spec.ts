@@ -87,7 +87,7 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
 
   await test.step('from a card', async () => {
     await signIn(page, viewer, '13800138001', '/workshop/domain-views');
-    await page.getByText('TOP 1', { exact: true }).first().tap();
+    await page.getByText('TOP 1', { exact: true }).filter({ visible: true }).first().tap();
     await expect(page).toHaveURL(/live\/room/);
     await expectPicture(page);
     await leave();
@@ -98,7 +98,7 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
   const hostPage = await context.newPage();
   const host = await test.step('talks, also from the small window', async () => {
     const isHeard = Promise.all([page, hostPage].map(greeted));
-    await page.getByText('TOP 1', { exact: true }).first().tap();
+    await page.getByText('TOP 1', { exact: true }).filter({ visible: true }).first().tap();
     await expectPicture(page);
     const link = new URL(page.url()).pathname;
     const friend = await openHost(hostPage, other, link, request);
@@ -129,13 +129,6 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
     await digit.tap();
     await page.keyboard.type('1234');
     await page.getByRole('button', { name: '确认' }).tap();
-    await expectPicture(page);
-  });
-
-  await test.step('for free seconds, then with a ticket', async () => {
-    await open(await roomOf(page, request, 'Ticket'));
-    await expectPicture(page);
-    await page.getByText(/^门票 \d+/).tap({ timeout: 60_000 });
     await expectPicture(page);
   });
 

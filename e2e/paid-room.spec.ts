@@ -44,7 +44,10 @@ async function haveBeenLive({ userId: roomId, headers, ask }: Phone, device: str
 }
 
 const diamondsOf = async ({ ask }: Phone): Promise<number> =>
-  Number((await ask('get', '/p/app/asset/account/balance/detail?assetCode=DIAMOND&accountTypeCode=WALLET')).availableBalance);
+  Number(
+    (await ask('get', '/p/app/asset/account/balance/detail?assetCode=DIAMOND&accountTypeCode=WALLET'))
+      .availableBalance,
+  );
 
 async function expectPicture(page: Page): Promise<void> {
   const picture = page.locator('[data-native-view] video').last();
@@ -57,8 +60,8 @@ async function expectPicture(page: Page): Promise<void> {
 test('a broadcast is sold at the price that its viewer has seen', async ({ context, request }) => {
   const [hostDevice, viewerDevice] = [ownDevice('paid-host'), ownDevice('paid-viewer')];
   const [host, viewer] = [await context.newPage(), await context.newPage()];
-  const seller = await openPhone(host, hostDevice, '13800138002', request);
-  const buyer = await openPhone(viewer, viewerDevice, '13800138001', request);
+  const seller = await openPhone(host, hostDevice, '13800138006', request);
+  const buyer = await openPhone(viewer, viewerDevice, '13800138007', request);
   const openSettings = async () => {
     await host.getByRole('button', { name: '更多' }).last().tap();
     await host.getByText('付费设置', { exact: true }).tap();

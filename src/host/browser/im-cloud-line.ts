@@ -1,6 +1,6 @@
 import { type Cancel, clock } from '@/core/async/clock';
 import { type Deferred, deferred } from '@/core/async/deferred';
-import type { ImSdkAnswer } from '../channels/im-sdk';
+import { type ImSdkAnswer, imSdkCodes } from '../channels/im-sdk';
 import { readWireMessage } from '../wire-message';
 
 const CALL_MS = 15_000;
@@ -78,8 +78,10 @@ export class ImCloudLine {
   }
 
   async quitGroup(groupId: string): Promise<ImSdkAnswer<unknown>> {
+    // Whoever leaves without a network isn't brought back with it.
+    this.groups.delete(groupId);
     const answer = await this.call('quitGroup', { groupId });
-    if (answer.code === 0) this.groups.delete(groupId);
+    if (answer.code === imSdkCodes.ownerStays) this.groups.add(groupId);
     return answer;
   }
 
@@ -111,7 +113,12 @@ export class ImCloudLine {
       login.end.resolve(failed('no network', NO_NETWORK));
       if (socket === this.socket) this.lose();
     };
+    const cancel = clock.after(CALL_MS, () => {
+      login.end.resolve(failed('no answer', NO_NETWORK));
+      socket.close();
+    });
     const answer = await login.end.promise;
+    cancel();
     if (answer.code !== 0 || this.isClosed || socket !== this.socket) return answer;
     for (const groupId of this.groups) socket.send(this.newCall('joinGroup', { groupId }).frame);
     for (const { frame } of this.calls.values()) socket.send(frame);

@@ -29,7 +29,8 @@ export function HotLiveRoomGrid<R extends RoomOfGrid>({ rooms, onRoomTap }: HotL
     <div className={styles.grid}>
       {rooms.map((room, at) => (
         <LiveCard
-          key={room.roomId}
+          // biome-ignore lint/suspicious/noArrayIndexKey: A room may have moved on to the next page, and come twice.
+          key={`${room.roomId}-${at}`}
           coverUrl={room.coverImg ?? ''}
           avatarUrl={room.anchorAvatar ?? ''}
           anchorName={room.anchorNickName || room.roomName || ''}

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { followPan } from '@/uikit/gestures/follow-pan';
 import { HandScroll } from '@/uikit/gestures/hand-scroll';
-import { scrollerBetween } from '@/uikit/gestures/scrollers';
+import { scrollerBetween, scrollerThatFollows } from '@/uikit/gestures/scrollers';
 import { MvArcRefreshIndicatorPainter } from './mv-arc-refresh-indicator-painter';
 import { MvGooeyIndicatorPainter } from './mv-gooey-indicator-painter';
 import styles from './mv-pull-to-refresh.module.css';
@@ -62,16 +62,27 @@ export function MvPullToRefresh({
     let scroll: HandScroll | null = null;
     const stop = followPan(root, {
       axis: 'y',
+      // One stroke scrolls back to the top and pulls on.
+      sharesWithScrollers: true,
+      hold: () => {
+        const isRunningOut = scroll?.isMoving ?? false;
+        scroll?.stop();
+        return isRunningOut;
+      },
       begin: ({ y }, from) => {
-        if (y <= 0 || !controller.begin(newest.current.durations)) return false;
+        if (y <= 0 || scrollerThatFollows(from, root, 'y', y)) return false;
+        if (!controller.begin(newest.current.durations)) return false;
         const scroller = scrollerBetween(from, root);
         scroll = scroller && new HandScroll(scroller);
         return true;
       },
       // Pushed back further than it was pulled, the list scrolls on with the finger.
-      move: ({ y }) => scroll?.by(-controller.pull(y)),
+      move: ({ y }) => {
+        const left = controller.pull(y);
+        scroll?.by(-left);
+      },
       end: ({ y }) => {
-        if (scroll && scroll.at > 0) scroll.fling(-y);
+        if (y !== 0 && scroll && scroll.at > 0) scroll.fling(-y);
         void controller.release(() => newest.current.onRefresh());
       },
     });

@@ -42,8 +42,8 @@ export interface MvTabBarProps extends TabIndicatorOptions {
   readonly unselectedLabelStyle?: CSSProperties;
   readonly selectedFontWeight?: CSSProperties['fontWeight'];
   readonly height?: number | string;
-  /** The controller goes to the tab by itself. */
-  readonly onTap?: (index: number) => void;
+  /** The controller goes to the tab by itself. `isReselected`: it was shown already, and at rest. */
+  readonly onTap?: (index: number, isReselected: boolean) => void;
 }
 
 const animatedSelected: CSSProperties = { fontSize: w(mvText.h4.fontSize), fontWeight: 600 };
@@ -95,8 +95,9 @@ export function MvTabBar({
   );
 
   const select = (index: number) => {
+    const isReselected = index === controller.index && !controller.isIndexChanging;
     void controller.animateTo(index);
-    onTap?.(index);
+    onTap?.(index, isReselected);
   };
   const press = (event: KeyboardEvent<HTMLElement>) => {
     const step = { ArrowRight: 1, ArrowLeft: -1 }[event.key] ?? 0;

@@ -6,6 +6,7 @@ import { onlineBootstrapCoordinatorProvider } from '@/shared/start-up/online-boo
 import { startupInitializationProvider } from '@/shared/start-up/startup-initialization';
 import { homeRepositoryProvider } from '../../data/home-repository';
 import { type SplashAdvertisement, splashAdvertisementOf } from '../../domain/splash-advertisement';
+import { warmHome } from '../recommend/warm-home';
 
 const NETWORK_WAIT_MS = 500;
 
@@ -26,6 +27,7 @@ export async function prepareApp(
   isSignedIn: Promise<boolean>,
   hasJustAgreed: boolean,
 ): Promise<void> {
+  void warmHome(container, isSignedIn);
   const startup = container.read(startupInitializationProvider);
   if (hasJustAgreed) {
     startup.suppressDeferredUpdateCheckUntilAfterSplash();

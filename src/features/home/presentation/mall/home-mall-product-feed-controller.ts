@@ -1,0 +1,61 @@
+import { provideControllerFamily } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { homeRepositoryProvider, type Watching } from '../../data/home-repository';
+import type { HomeHotProduct, HomeHotSalesResult } from '../../domain/home-products';
+import { HomeFeed, type HomeFeedPage, type HomeFeedState } from '../home-feed';
+
+const PRODUCTS_A_PAGE = 20;
+const REFRESH_MS = 20 * 60_000;
+
+/** The products of one category, or what sells best of all. Another user has other ones. */
+class HomeMallProductFeedController extends HomeFeed<HomeHotProduct> {
+  protected override readonly name = '首页商城商品流';
+  private userId: string | null = null;
+
+  constructor(private readonly categoryId: string | null) {
+    super();
+  }
+
+  protected override build(): HomeFeedState<HomeHotProduct> {
+    this.userId = this.ref.watch(currentUserIdProvider);
+    return super.build();
+  }
+
+  protected override async *watchFirstPage(how: Watching): AsyncGenerator<HomeFeedPage<HomeHotProduct>> {
+    const { categoryId, userId, repository } = this;
+    const pages =
+      categoryId === null
+        ? repository.watchHomeHotSalesProducts({
+            size: PRODUCTS_A_PAGE,
+            userId,
+            refreshInterval: REFRESH_MS,
+            ...how,
+          })
+        : repository.watchHomeMallCategoryProducts({ categoryId, userId, ...how });
+    for await (const page of pages) yield feedPage(page);
+  }
+
+  protected override async readPage(current: number): Promise<HomeFeedPage<HomeHotProduct>> {
+    const { categoryId, userId, repository } = this;
+    return feedPage(
+      categoryId === null
+        ? await repository.getHomeHotSalesProducts({ current, size: PRODUCTS_A_PAGE, userId })
+        : await repository.getHomeMallCategoryProducts({ categoryId, current }),
+    );
+  }
+
+  private get repository() {
+    return this.ref.handle(homeRepositoryProvider);
+  }
+}
+
+const feedPage = ({ products, current, pages }: HomeHotSalesResult): HomeFeedPage<HomeHotProduct> => ({
+  items: products,
+  current,
+  pages,
+});
+
+export const homeMallProductFeedControllerProvider = provideControllerFamily(
+  'homeMallProductFeedControllerProvider',
+  (categoryId: string | null) => new HomeMallProductFeedController(categoryId),
+);

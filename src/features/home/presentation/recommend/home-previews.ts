@@ -1,0 +1,73 @@
+/** What the Recommend tab shows. It is read while the splash is shown and then kept, so that the tab is there at once. */
+import { provideController } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { liveRoomCatalogRefreshProvider } from '@/shared/providers/live-room-catalog-refresh';
+import { homeRepositoryProvider, type Watching } from '../../data/home-repository';
+import type { HomeHotProduct } from '../../domain/home-products';
+import type { IndexImg } from '../../domain/index-img';
+import { HomeFeed, type HomeFeedPage, type HomeFeedState } from '../home-feed';
+import type { HomeLiveRoom } from '../live/hot-live-rooms';
+
+const SHOWN = 4;
+const REFRESH_MS = 5 * 60_000;
+const kept = { keep: 'app' } as const;
+
+async function* onePage<T>(
+  versions: AsyncIterable<readonly T[]>,
+): AsyncGenerator<HomeFeedPage<T>, void, void> {
+  for await (const items of versions) yield { items, current: 1, pages: 1 };
+}
+
+async function* few<A, T>(versions: AsyncIterable<A>, take: (answer: A) => readonly T[]) {
+  for await (const answer of versions) yield take(answer).slice(0, SHOWN);
+}
+
+class Banners extends HomeFeed<IndexImg> {
+  protected override readonly name = '首页轮播图';
+  protected override watchFirstPage(how: Watching) {
+    return onePage(this.ref.handle(homeRepositoryProvider).watchIndexImgs(how));
+  }
+}
+
+class HotLivePreview extends HomeFeed<HomeLiveRoom> {
+  protected override readonly name = '首页直播预览';
+  protected override build(): HomeFeedState<HomeLiveRoom> {
+    this.ref.listen(liveRoomCatalogRefreshProvider, () => void this.load(true));
+    return super.build();
+  }
+
+  protected override watchFirstPage(how: Watching) {
+    const rooms = this.ref.handle(homeRepositoryProvider).watchHomeLiveRooms({ size: SHOWN, ...how });
+    return onePage(few(rooms, ({ records }) => records));
+  }
+}
+
+class MallPreview extends HomeFeed<HomeHotProduct> {
+  protected override readonly name = '首页商品预览';
+  private userId: string | null = null;
+
+  protected override build(): HomeFeedState<HomeHotProduct> {
+    this.userId = this.ref.watch(currentUserIdProvider);
+    return super.build();
+  }
+
+  protected override watchFirstPage(how: Watching) {
+    const { userId } = this;
+    const products = this.ref
+      .handle(homeRepositoryProvider)
+      .watchHomeHotSalesProducts({ size: SHOWN, userId, refreshInterval: REFRESH_MS, ...how });
+    return onePage(few(products, (page) => page.products));
+  }
+}
+
+export const homeBannersProvider = provideController('homeBannersProvider', () => new Banners(), kept);
+export const homeHotLivePreviewProvider = provideController(
+  'homeHotLivePreviewProvider',
+  () => new HotLivePreview(),
+  kept,
+);
+export const homeMallPreviewProvider = provideController(
+  'homeMallPreviewProvider',
+  () => new MallPreview(),
+  kept,
+);

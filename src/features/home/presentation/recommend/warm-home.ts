@@ -1,0 +1,56 @@
+/**
+ * Reads what the home page shows first while the splash is still there, and fetches its pictures, so that the page is
+ * complete in its first frame.
+ */
+import type { Container } from '@/core/state/container';
+import { type Provider, provide } from '@/core/state/provider';
+import { goRouterProvider } from '@/router/go-router-provider';
+import { HomeRoute } from '@/shared/routes/home-routes';
+import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
+import type { HomeFeedState } from '../home-feed';
+import { homeBannersProvider, homeHotLivePreviewProvider, homeMallPreviewProvider } from './home-previews';
+
+/** `isUserKnown`: products are read for somebody, so they wait for it. */
+export async function warmHome(container: Container, isUserKnown: Promise<unknown>): Promise<void> {
+  container.handle(goRouterProvider).prepare(HomeRoute.at());
+  container.read(bannerPicturesProvider);
+  container.read(livePicturesProvider);
+  await isUserKnown;
+  container.read(productPicturesProvider);
+}
+
+/** The browser lets go of a picture that nobody holds. */
+function picturesOf<T>(
+  name: string,
+  section: Provider<HomeFeedState<T>, unknown>,
+  addresses: (item: T) => readonly string[],
+) {
+  return provide<readonly HTMLImageElement[]>(
+    name,
+    (ref) => {
+      ref.listen(section, ({ items }) => ref.set(items.flatMap(addresses).flatMap(hold)));
+      return [];
+    },
+    { keep: 'app' },
+  );
+}
+
+function hold(address: string): readonly HTMLImageElement[] {
+  const url = resolveImageUrl(address);
+  if (!url) return [];
+  const picture = new Image();
+  picture.src = url;
+  return [picture];
+}
+
+const bannerPicturesProvider = picturesOf('homeBannerPictures', homeBannersProvider, ({ imgUrl }) => [
+  imgUrl,
+]);
+const livePicturesProvider = picturesOf(
+  'homeLivePictures',
+  homeHotLivePreviewProvider,
+  ({ coverImg, anchorAvatar }) => [coverImg, anchorAvatar],
+);
+const productPicturesProvider = picturesOf('homeProductPictures', homeMallPreviewProvider, ({ pic }) => [
+  pic,
+]);
