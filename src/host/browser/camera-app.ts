@@ -2,30 +2,34 @@
  * The camera screen of a device: a look through the computer's camera, a shutter, and the choice to keep the photo.
  * Like every other application it sends this one to the background.
  */
+import { deferred } from '@/core/async/deferred';
 import { pick } from '@/core/l10n/pick';
 import { appLifecycleChannel } from '../channels/app-lifecycle';
 import type { StandInDevice } from './stand-in';
 import './camera-app.css';
 
 /** What the camera sees: a film, or where there is no camera a picture. */
-type Sight = HTMLVideoElement | HTMLImageElement;
+export type Sight = HTMLVideoElement | HTMLImageElement;
 
-/** Ends with the photo in the sight's own size, or with null. */
+/** Ends with the photo in the sight's own size, or with null. The screen is there before the camera sees anything. */
 export async function openCameraApp(
-  { tell }: StandInDevice,
-  sight: Sight,
+  { tell, takeBackKey }: Pick<StandInDevice, 'tell' | 'takeBackKey'>,
+  opening: Promise<Sight>,
 ): Promise<HTMLCanvasElement | null> {
   const screen = Object.assign(document.createElement('section'), { className: 'mv-frame camera-app' });
   const buttons = document.createElement('footer');
+  const back = deferred<null>();
+  const letGoOfBackKey = takeBackKey(() => back.resolve(null));
   document.body.append(screen);
   tell(appLifecycleChannel, 'changed', 'paused');
 
   const choose = (view: HTMLElement, ...choices: readonly HTMLButtonElement[]) => {
     buttons.replaceChildren(...choices);
     screen.replaceChildren(view, buttons);
-    return new Promise<HTMLButtonElement>((resolve) => {
-      for (const choice of choices) choice.onclick = () => resolve(choice);
+    const choice = new Promise<HTMLButtonElement>((resolve) => {
+      for (const one of choices) one.onclick = () => resolve(one);
     });
+    return Promise.race([choice, back.promise]);
   };
   const leave = button(pick('取消', 'Cancel'));
   const shutter = Object.assign(button(''), { className: 'shutter', ariaLabel: pick('拍照', 'Take photo') });
@@ -33,12 +37,16 @@ export async function openCameraApp(
   const keep = button(pick('使用照片', 'Use photo'));
 
   try {
+    const sight = await Promise.race([opening, choose(document.createElement('div'), leave)]);
+    if (sight === null || sight instanceof HTMLButtonElement) return null;
     for (;;) {
       if ((await choose(sight, leave, shutter)) !== shutter) return null;
       const photo = photograph(sight);
-      if ((await choose(photo, again, keep)) === keep) return photo;
+      const next = await choose(photo, again, keep);
+      if (next !== again) return next === keep ? photo : null;
     }
   } finally {
+    letGoOfBackKey();
     screen.remove();
     tell(appLifecycleChannel, 'changed', 'resumed');
   }

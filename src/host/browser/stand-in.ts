@@ -7,6 +7,7 @@
 import { SingleFlight } from '@/core/async/single-flight';
 import { Log } from '@/core/log/log';
 import type { AnswerOf, ArgumentOf, Channel, EventName, EventOf, MethodName } from '../channel';
+import { backKeyChannel } from '../channels/back-key';
 import type { HearHost, HostTransport } from '../host-bridge';
 import { HostReportedError, HostUnsupportedError } from '../host-errors';
 import { deviceHubAddress, joinDeviceHub } from './device-hub';
@@ -18,6 +19,8 @@ export interface StandInDevice {
   readonly switches: DeviceSwitches;
   /** Tells the app an event of any channel. */
   tell<C extends Channel, E extends EventName<C>>(channel: C, event: E, argument: EventOf<C, E>): void;
+  /** For another app in front: the back key is its own until it lets go. */
+  takeBackKey(press: () => void): () => void;
 }
 
 /**
@@ -46,16 +49,31 @@ const none: readonly CallFault[] = [];
 export class StandIn implements HostTransport, StandInDevice {
   readonly switches = new DeviceSwitches();
   private hear: HearHost = () => {};
+  private pressBack: (() => void) | null = null;
   private readonly started = new Map<string, Readonly<Record<string, Answer>>>();
   private readonly starting = new SingleFlight();
 
   constructor(hub = deviceHubAddress()) {
-    if (hub) joinDeviceHub(hub, this.switches, (...event) => this.hear(...event));
+    if (hub)
+      joinDeviceHub(hub, this.switches, (channel, ...event) => {
+        if (channel === backKeyChannel.name && this.pressBack) this.pressBack();
+        else this.hear(channel, ...event);
+      });
     else this.switches.endRefresh();
   }
 
   readonly tell: StandInDevice['tell'] = (channel, event, argument) =>
     this.hear(channel.name, event, argument);
+
+  /** A browser's own button counts, too. */
+  takeBackKey(press: () => void): () => void {
+    this.pressBack = press;
+    addEventListener('popstate', press);
+    return () => {
+      this.pressBack = null;
+      removeEventListener('popstate', press);
+    };
+  }
 
   /** Once a channel has been called, further calls reach their answer before this returns. */
   async call(channel: string, method: string, argument: unknown): Promise<unknown> {

@@ -3,7 +3,7 @@ import { Env } from '@/core/config/env';
 import { cameraChannel, type PhotoLimits } from '../../channels/camera';
 import type { PermissionStatus } from '../../channels/permissions';
 import { HostReportedError } from '../../host-errors';
-import { openCameraApp } from '../camera-app';
+import { openCameraApp, type Sight } from '../camera-app';
 import { lendFile } from '../own-files';
 import { answering } from '../stand-in';
 
@@ -11,15 +11,21 @@ export const standIn = answering(cameraChannel, (device) => ({
   async takePhoto(limits) {
     await device.switches.settled;
     if (device.switches.get<PermissionStatus | null>('permission.camera', null)) throw refused();
-    const film = await openCamera();
+    const film = openCamera();
     try {
-      const photo = await openCameraApp(device, film ? await playing(film) : await drawnScene());
+      const sight = film.then((opened): Promise<Sight> => (opened ? playing(opened) : drawnScene()));
+      const photo = await openCameraApp(device, sight);
       return photo && lendFile(await withinLimits(photo, limits));
     } finally {
-      for (const track of film?.getTracks() ?? []) track.stop();
+      // Who has left before it was open doesn't wait for it.
+      void film.then(stop, () => {});
     }
   },
 }));
+
+function stop(film: MediaStream | null): void {
+  for (const track of film?.getTracks() ?? []) track.stop();
+}
 
 const refused = () => new HostReportedError('camera_access_denied');
 
