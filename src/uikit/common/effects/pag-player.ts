@@ -6,6 +6,7 @@
 import { clock } from '@/core/async/clock';
 import { withTimeOut } from '@/core/async/time-out';
 import { Log } from '@/core/log/log';
+import { mvUIKitConfig } from '@/uikit/foundation/config/mv-uikit-config';
 
 export type PagFile =
   | { readonly type: 'asset'; readonly data: string }
@@ -23,7 +24,22 @@ const LONGEST_LOAD_MS = 10_000;
 const USUAL_MS = 3000;
 
 /** Answers how to stop; whoever stops it hears nothing more. */
-export function playPag(view: HTMLElement, file: PagFile, { onEnd, onCancel }: PagPlayerEvents): () => void {
+export function playPag(view: HTMLElement, file: PagFile, events: PagPlayerEvents): () => void {
+  let isStopped = false;
+  let stop = () => {};
+  void mvUIKitConfig()
+    .hostAdapter.playPag(view, file, events)
+    .then((stopOnHost) => {
+      if (isStopped) stopOnHost?.();
+      else stop = stopOnHost ?? drawPag(view, file, events);
+    });
+  return () => {
+    isStopped = true;
+    stop();
+  };
+}
+
+function drawPag(view: HTMLElement, file: PagFile, { onEnd, onCancel }: PagPlayerEvents): () => void {
   const picture = new Image();
   picture.alt = '';
   let address: string | null = null;

@@ -2,6 +2,7 @@
  * What the design system needs of the app that uses it. The app sets it once, before it draws anything; everybody
  * reads it, components and plain code alike.
  */
+import type { PagFile, PagPlayerEvents } from '../../common/effects/pag-player';
 import type { MvUIKitTextKey } from '../i18n/mv-uikit-texts';
 
 export interface MvUIKitConfig {
@@ -22,13 +23,18 @@ export interface MvImageResolveRequest {
 export interface MvUIKitHostAdapter {
   /** Prepares the system's own bars for a picture that fills the screen; `release` restores them. */
   enterImagePreviewSystemUi(): Promise<{ release(): void }>;
+  /** Answers how to stop, or null where the host has no player for drawn animations. */
+  playPag(view: HTMLElement, file: PagFile, events: PagPlayerEvents): Promise<(() => void) | null>;
 }
 
 let config: MvUIKitConfig = {
   imageBaseUrl: '',
   imageResolver: resolveAgainstBase,
   textResolver: () => null,
-  hostAdapter: { enterImagePreviewSystemUi: async () => ({ release() {} }) },
+  hostAdapter: {
+    enterImagePreviewSystemUi: async () => ({ release() {} }),
+    playPag: async () => null,
+  },
 };
 
 export function mvUIKitConfig(): MvUIKitConfig {
