@@ -69,12 +69,13 @@ function watchHits(): void {
       ({ childElementCount, textContent }) => !childElementCount && textContent === count,
     );
   const button = () => document.querySelector('[aria-label="连击"]');
-  new MutationObserver(() => {
+  const observer = new MutationObserver(() => {
     const now = button()?.ariaDescription ?? null;
     if (now === count || Number(now) < 2) return;
     count = now;
     hitAt = noted.frames;
-  }).observe(document.body, { subtree: true, attributeFilter: ['aria-description'] });
+  });
+  observer.observe(document.body, { subtree: true, attributeFilter: ['aria-description'] });
   const frame = () => {
     noted.frames++;
     // After all that this frame writes.
@@ -86,5 +87,6 @@ function watchHits(): void {
     requestAnimationFrame(frame);
   };
   requestAnimationFrame(frame);
-  Object.assign(window, { noted });
+  // Held, or it would go with the next garbage.
+  Object.assign(window, { noted, observer });
 }

@@ -26,9 +26,13 @@ export const roomCommandsProvider = provide(
 /** Whoever isn't named stays, so that one command never empties a room. */
 function obey(container: Container, { cmd, param }: ImCommand): void {
   if (cmd !== 'USER_BANNED' && cmd !== 'USER_KICKED_OUT') return;
-  if (cmd === 'USER_BANNED') void container.handle(ownMuteProvider).readAgain();
   if (!isAboutMe(container, param)) return Log.i(`[AudienceLivePage] 忽略无法确认目标用户的命令 cmd=${cmd}`);
   const type = cmd === 'USER_BANNED' ? 'muted' : 'kicked';
+  if (type === 'muted') {
+    const mute = container.handle(ownMuteProvider);
+    mute.mute();
+    void mute.readAgain();
+  }
   container.handle(selfModerationSignal).post({ type, notice: null, reason: null });
 }
 

@@ -29,9 +29,11 @@ export class LiveRoomEnterHistoryReplay {
 
   /** What was said before the user came. */
   holdHistory(lines: Lines): void {
-    if (this.stage === 'finished') return;
     const ordinary = lines.filter((line) => !isArrival(line));
+    // By now it is what others have said meanwhile.
     if (this.stage === 'replaying') return this.holdLive(ordinary.toSorted(oldestFirst));
+    if (this.stage === 'finished')
+      return this.chat.appendImmediateLiveMessages(ordinary.toSorted(oldestFirst).slice(-limits.heldLines));
     const known = new Set(this.history.map(({ id }) => id));
     this.history.push(...ordinary.filter(({ id }) => !known.has(id)));
   }

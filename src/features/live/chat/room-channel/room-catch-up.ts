@@ -5,6 +5,7 @@ import { isAnchorSessionPreempted } from '@/shared/im/live-room/im-live-room-met
 import { ImLiveRoomMetricsSync } from '@/shared/im/live-room/im-live-room-metrics-sync';
 import { liveRoomRuntimeStreamHostProvider } from '../../room/data/live-room-runtime-stream-host';
 import { ownBroadcastNewsSignal } from '../../room/signals/own-broadcast-news';
+import { ownMuteProvider } from '../../room/state/own-mute';
 import { recordRefreshProvider } from '../../room/state/record-refresh';
 import { currentVisitProvider } from '../../room/visit/current-visit';
 import { isLiveTicketPreviewEndedNoticeText } from '../../tickets/domain/ticket-texts';
@@ -25,6 +26,7 @@ export const roomCatchUpProvider = provide(
     const news = ref.handle(ownBroadcastNewsSignal);
     const readAgain = () =>
       visit.role === 'anchor' ? news.post() : void record.refreshLiveRuntimeV2FromDirty();
+    const mute = visit.role === 'audience' ? ref.handle(ownMuteProvider) : null;
     const im = ref.handle(imServiceProvider);
     im.addMessageListener(PREVIEW_LISTENER, ({ isFromService, channelType, payload }) => {
       const isPrivate = isFromService && channelType !== ImChannelType.group;
@@ -40,6 +42,7 @@ export const roomCatchUpProvider = provide(
       },
       onReconnect: () => {
         readAgain();
+        void mute?.readAgain();
         void runtime.markStaleAndCompensate('imReconnect', visit.roomId);
       },
     });

@@ -24,6 +24,7 @@ const AFTER_HISTORY_MS = 300;
 interface Bound extends ChannelOfRoom {
   readonly ingress: LiveImIngressScheduler;
   readonly talk: RoomTalk;
+  hasJoined: boolean;
 }
 
 /** The visited room's channel at the messaging cloud: what is said there, and what the service tells its people. */
@@ -50,12 +51,12 @@ export class RoomChannel {
     });
     // Left, or bound to another channel, while the cloud was asked.
     if (this.bound !== bound) return false;
-    if (!isIn) this.unbind();
-    else if (this.room.state.boundChannelId !== channelId) {
-      this.room.change('channel bound', { boundChannelId: channelId });
-      void this.container.handle(onlineAudienceProvider).load({ silent: true });
-      void this.hearHistory(bound);
-    }
+    const isNews = isIn && this.room.state.boundChannelId !== channelId;
+    // Until the next try brings it back, the chat keeps what has been said.
+    this.room.change('channel bound', { boundChannelId: isIn ? channelId : null });
+    if (isNews) void this.container.handle(onlineAudienceProvider).load({ silent: true });
+    if (isIn && !bound.hasJoined) void this.hearHistory(bound);
+    bound.hasJoined ||= isIn;
     return isIn;
   }
 
@@ -90,7 +91,7 @@ export class RoomChannel {
       onEnvelope: (envelope) =>
         ingress.add(envelope.kind === 'event' ? 'control' : 'reliable', () => talk.hearEnvelope(envelope)),
     });
-    this.bound = { ...channel, ingress, talk };
+    this.bound = { ...channel, ingress, talk, hasJoined: false };
     return this.bound;
   }
 

@@ -3,6 +3,7 @@ import { useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { LiveHomeRoute } from '@/shared/routes/live-routes';
 import type { Visit } from '../../room/domain/visit';
 import { VisitScope } from '../../room/visit/use-visit';
 import { showOwnRoom } from '../../session/anchor/show-own-room';
@@ -31,7 +32,7 @@ function useOwnRoom(): Visit | null {
   const [visit, setVisit] = useState<Visit | null>(null);
   useEffect(() => {
     if (!screen.isShown) return;
-    if (!userId) return void AppRouteFacade.replaceWithLogin(screen);
+    if (!userId) return void AppRouteFacade.replaceWithLogin(screen, LiveHomeRoute.at());
     const { visit, letGo } = showOwnRoom(screen, userId);
     setVisit(visit);
     return letGo;

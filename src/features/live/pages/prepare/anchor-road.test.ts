@@ -126,6 +126,7 @@ class Phone {
       this.isFilming = false;
       stopPush();
     };
+    const isPushing = () => this.isPushing;
     const engine: Partial<LiveService> = {
       openAnchorLocalDevices: () =>
         local(() => {
@@ -153,7 +154,7 @@ class Phone {
       },
       anchorPushQualityEvents: new EventStream(),
       get anchorMediaStats() {
-        return { ...noMediaStats, status: '2', lastVideoAt: time.now() };
+        return { ...noMediaStats, status: isPushing() ? '2' : '0', lastVideoAt: time.now() };
       },
     };
     const im = {
@@ -263,6 +264,12 @@ class Phone {
     const next = new Phone(this.world, this.secrets);
     next.open();
     return next;
+  }
+
+  /** The SDK has tried for a while and tries no longer. */
+  pushGivesUp(): void {
+    this.isPushing = false;
+    this.hearPush?.('disconnected');
   }
 
   lineIsBack(): void {
@@ -390,6 +397,15 @@ it('stays with the running broadcast, whatever room is to be opened', async () =
   void phone.stack.push('/live/room/9');
   await pass(2000);
   expect([phone.stage, phone.isPushing, phone.page?.isCovered]).toEqual(['anchorStreaming', true, false]);
+  phone.leave();
+  await pass(2000);
+});
+
+it('sends again when the push has given up', async () => {
+  const { phone } = await begin('stop');
+  phone.pushGivesUp();
+  await pass(SETTLED_MS);
+  expect([phone.stage, phone.isPushing]).toEqual(['anchorStreaming', true]);
   phone.leave();
   await pass(2000);
 });

@@ -5,6 +5,7 @@ import { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
 import { provide } from '@/core/state/provider';
 import { kickedExitSignal } from '../signals/kicked-exit';
+import { currentVisitProvider } from '../visit/current-visit';
 import { LiveCalls, liveCall } from './live-calls';
 
 interface InRecord {
@@ -22,7 +23,7 @@ export class ImRepositoryImpl {
   constructor(
     private readonly api: WuKongImApi,
     private readonly calls: LiveCalls,
-    private readonly leaveKicked: () => void,
+    private readonly leaveKicked: (roomId: string) => void,
   ) {}
 
   /** As a viewer. Who has been shut out is led away; who owes the password is asked for it elsewhere. */
@@ -34,7 +35,7 @@ export class ImRepositoryImpl {
     return this.calls
       .make(call, () => this.api.registerOrLoginToIm(ask))
       .catch((error) => {
-        if (isKicked(error) && ask.roomId.trim()) this.leaveKicked();
+        if (isKicked(error)) this.leaveKicked(ask.roomId.trim());
         return null;
       });
   }
@@ -59,8 +60,10 @@ export class ImRepositoryImpl {
 export const imRepositoryProvider = provide(
   'imRepositoryProvider',
   (ref) =>
-    new ImRepositoryImpl(ref.handle(wuKongImApiProvider), new LiveCalls(ref), () =>
-      ref.container.handle(kickedExitSignal).post(),
-    ),
+    new ImRepositoryImpl(ref.handle(wuKongImApiProvider), new LiveCalls(ref), (roomId) => {
+      // The refusal may come when its viewer is in another room, which has nothing against them.
+      if (ref.container.read(currentVisitProvider)?.roomId === roomId)
+        ref.container.handle(kickedExitSignal).post();
+    }),
   { keep: 'app' },
 );

@@ -7,6 +7,7 @@ import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
 import { Container, override } from '@/core/state/container';
 import { kickedExitSignal } from '../signals/kicked-exit';
+import { currentVisitProvider } from '../visit/current-visit';
 import { imRepositoryProvider } from './im-repository';
 import { liveRepositoryProvider } from './live-repository';
 
@@ -19,6 +20,7 @@ afterEach(() => vi.restoreAllMocks());
 function failing(error: Error) {
   const fail = () => Promise.reject(error);
   const container = new Container({
+    visit: currentVisitProvider,
     overrides: [
       override(
         liveApiProvider,
@@ -27,6 +29,7 @@ function failing(error: Error) {
       override(wuKongImApiProvider, () => ({ registerOrLoginToIm: fail }) as never as WuKongImApi),
     ],
   });
+  container.handle(currentVisitProvider).begin('audience', '7');
   return container;
 }
 
@@ -66,6 +69,14 @@ it.each<[keyof typeof calls, Error, Partial<GlobalErrorState> | null]>([
     expect(answer).toBeNull();
     expect(container.read(kickedExitSignal)).toHaveLength(error === kicked ? 1 : 0);
   } else expect(answer).toBe(error);
+});
+
+it('leads nobody out of the next room who was refused by the last', async () => {
+  const container = failing(kicked);
+  const answer = calls['join the chat'](container);
+  container.handle(currentVisitProvider).begin('audience', '8');
+  expect(await answer).toBeNull();
+  expect(container.read(kickedExitSignal)).toEqual([]);
 });
 
 it('asks once for a room’s viewers while somebody waits, and again after a change', async () => {

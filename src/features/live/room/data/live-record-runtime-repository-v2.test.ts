@@ -186,6 +186,20 @@ it('goes back to its own hold when the service has taken back a new one', async 
   expect(await app.readPendingControl()).toBeNull();
 });
 
+it('takes back a second take-over, too, when it never heard what became of the first', async () => {
+  const service = new MadeUpBroadcasts();
+  await run(service, new MemorySecureStore()).app.start(wish);
+  const { app, line } = run(service, new MemorySecureStore());
+  await app.continueLive({ ...open, takeoverConfirmed: true });
+  line.cut = 'unanswered';
+  await expect(app.cancelTakeover('b1')).rejects.toThrow(NetworkException);
+  line.cut = null;
+  await app.getAnchorCurrent();
+  await app.continueLive({ ...open, takeoverConfirmed: true });
+  await app.cancelTakeover('b1');
+  expect(service.open?.holds.map(({ status }) => status)).toEqual(['ACTIVE', 'NONE', 'NONE']);
+});
+
 it('takes back a take-over, or finds that it has happened', async () => {
   for (const [happens, resultType] of [
     [false, 'CANCELLED'],

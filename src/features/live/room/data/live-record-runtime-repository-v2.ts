@@ -101,8 +101,10 @@ export class LiveRecordRuntimeRepositoryV2Impl {
   async cancelTakeover(liveRecordId: string): Promise<CancelTakeoverResultV2> {
     const pending = await this.store.readPending();
     if (pending?.liveRecordId !== liveRecordId) throw invalidControl();
-    const { controlToken } = pending;
-    return this.give({ command: 'cancel-takeover', subject: liveRecordId }, async (requestNo) => {
+    const { controlToken, controlTokenId } = pending;
+    // Each wish is taken back by itself: the answer to an earlier one would say nothing about this.
+    const subject = `${liveRecordId}/${controlTokenId}`;
+    return this.give({ command: 'cancel-takeover', subject }, async (requestNo) => {
       const result = await this.api.cancelTakeover({ liveRecordId, requestNo, controlToken });
       if (result.cancelled) await this.write(always, () => this.store.clearPending());
       else if (confirms(await this.api.getAnchorCurrent({ controlToken }), pending))

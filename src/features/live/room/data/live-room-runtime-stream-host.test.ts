@@ -69,17 +69,20 @@ it('leaves a room alone after three failures, but not after any number of readin
   host.startFromAudienceBootstrap(info('a', 1, 1));
   for (let time = 0; time < 6; time++) {
     void host.markStaleAndCompensate('imReconnect', 'a');
+    readings.at(-1)?.reject(new Error('offline'));
+    await clock.pass(10);
+    void host.markStaleAndCompensate('imReconnect', 'a');
     readings.at(-1)?.resolve(info('a', time, time + 2));
     await clock.pass(10);
   }
-  expect([readings.length, host.state?.stale, host.state?.metrics.onlineCount]).toEqual([6, false, 5]);
+  expect([readings.length, host.state?.stale, host.state?.metrics.onlineCount]).toEqual([12, false, 5]);
 
   for (let time = 0; time < 6; time++) {
     void host.markStaleAndCompensate('imReconnect', 'a');
     readings.at(-1)?.reject(new Error('offline'));
     await clock.pass(10);
   }
-  expect([readings.length, host.state?.stale, host.state?.compensating]).toEqual([9, true, false]);
+  expect([readings.length, host.state?.stale, host.state?.compensating]).toEqual([15, true, false]);
 });
 
 it('waits longer after each failure, unless a reading can’t wait', async () => {

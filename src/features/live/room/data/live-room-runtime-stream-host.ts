@@ -24,7 +24,7 @@ import { liveRepositoryProvider } from './live-repository';
 const SAME_REASON_WINDOW_MS = 3000;
 const FIRST_BACK_OFF_MS = 2000;
 const LONGEST_BACK_OFF_MS = 30_000;
-/** Readings that may fail before a room is left alone. */
+/** Readings that may fail in a row before a room is left alone. */
 const MOST_ATTEMPTS = 3;
 
 type Snapshot = LiveRoomRuntimeStreamSnapshot | null;
@@ -133,7 +133,7 @@ export class LiveRoomRuntimeStreamHost extends Controller<Snapshot> {
         silent: true,
       });
       if (isCurrent()) {
-        session.attempts--;
+        session.attempts = 0;
         session.failures = 0;
         this.accept(LiveRoomRuntimeStreamSnapshot.fromAudienceBootstrap(info, clock.now()));
         Log.d(`[LiveRoomRuntimeStreamHost] 补偿同步完成 roomId=${roomId}`);

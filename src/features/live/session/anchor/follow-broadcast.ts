@@ -1,4 +1,5 @@
 /** What an anchor's phone does by itself while the visit lasts: it reads on what it hears of, and goes on after a break. */
+import { type Cancel, clock } from '@/core/async/clock';
 import { sleep } from '@/core/async/sleep';
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { networkReachabilityFeedbackProvider } from '@/core/network/reachability/network-reachability-feedback';
@@ -17,6 +18,8 @@ import { liveStartProvider } from './start-live';
 import { liveStopProvider } from './stop-live';
 
 const READ_AGAIN_MS = 2000;
+/** The SDK takes a lost line up by itself, and says when it has given up. */
+const PUSH_AGAIN_MS = 5000;
 const LISTENER = 'live_anchor_handover';
 
 export const followBroadcastProvider = provide(
@@ -63,7 +66,11 @@ export const followBroadcastProvider = provide(
       // The pictures may still arrive, whatever else doesn't.
       void own.checkMedia();
     });
+    let cancelPush: Cancel = () => {};
+    ref.onDispose(() => cancelPush());
     service.setAnchorPushConnectionStateListener((state) => {
+      cancelPush();
+      if (state === 'disconnected') cancelPush = clock.after(PUSH_AGAIN_MS, () => void resume());
       handover.pushIs(state === 'connected');
       if (state === 'connected' || state === 'disconnected') void own.checkMedia();
     });

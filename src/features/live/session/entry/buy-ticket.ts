@@ -1,3 +1,4 @@
+import { SingleFlight } from '@/core/async/single-flight';
 import { globalErrorProvider } from '@/core/errors/global-error';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
@@ -5,6 +6,8 @@ import type { ScreenContext } from '@/router/screen-context';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { recordIdOf } from '../../room/domain/room-facts';
+import { isInRoom } from '../../room/domain/room-stages';
+import { admissionOf } from '../../room/domain/viewer-access';
 import { recordRefreshProvider } from '../../room/state/record-refresh';
 import { type Room, roomProvider } from '../../room/state/room';
 import { liveTicketRepositoryProvider } from '../../tickets/data/live-ticket-repository';
@@ -18,6 +21,9 @@ import { welcomeMonthly } from './monthly-greeting';
 import { readRoomAgain } from './ticket-news';
 import { viewerEntryProvider } from './viewer-entry';
 
+/** A preview may end while its viewer looks at the tickets: the gate doesn't offer them a second time. */
+const purchases = new SingleFlight<Room>();
+
 /** Offers the room's tickets. At the gate, whoever has bought one enters; in a preview the picture just goes on. */
 export async function buyTicket(screen: ScreenContext): Promise<LiveTicketPurchaseOutcome> {
   const { container } = screen;
@@ -27,13 +33,17 @@ export async function buyTicket(screen: ScreenContext): Promise<LiveTicketPurcha
     return 'dismissed';
   }
   const room = container.handle(roomProvider);
-  const entry = container.handle(viewerEntryProvider);
+  return purchases.run(room, () => buyFor(screen, room));
+}
+
+async function buyFor(screen: ScreenContext, room: Room): Promise<LiveTicketPurchaseOutcome> {
+  const entry = screen.container.handle(viewerEntryProvider);
   const isAtGate = room.state.preview === null;
   room.change('buying begun');
   const outcome = await offer(screen, room, isAtGate);
   if (!room.isCurrent) return outcome;
   if (outcome === 'exitLive') leaveRoomPage(screen);
-  else if (outcome === 'purchased' && isAtGate) await entry.enter(screen);
+  else if (outcome === 'purchased' && !isInRoom(room.state.stage)) await entry.enter(screen);
   else room.change('buying stopped');
   return outcome;
 }
@@ -67,8 +77,9 @@ async function offer(
     try {
       await tickets.purchase({ roomId, liveRecordId, configId, ticketTypeCode, monthlyTicketVersion });
     } catch (error) {
-      // What the room knows of its monthly ticket may be old, and another try would be refused again.
-      if (isPass) await readRoomAgain(container, room);
+      // The viewer may have been let in for nothing, or the monthly ticket is another one by now.
+      await readRoomAgain(container, room);
+      if (admissionOf(room.state.access) === 'free') return true;
       throw error;
     }
     const { hasPermission } = await tickets.getPermission({ roomId, liveRecordId }).catch((error) => {

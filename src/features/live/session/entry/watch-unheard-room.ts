@@ -1,38 +1,44 @@
 import { type Cancel, clock } from '@/core/async/clock';
 import { provide } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { canWatch } from '../../room/domain/room-facts';
 import { isAtDoor, isInRoom } from '../../room/domain/room-stages';
+import type { RoomState } from '../../room/domain/room-state';
+import { letInSignal } from '../../room/signals/let-in';
 import { recordRefreshProvider } from '../../room/state/record-refresh';
 import { roomProvider } from '../../room/state/room';
 import { viewerPresentProvider } from '../viewer-present';
-import { entitlementOf } from './entitlement';
 import { viewerEntryProvider } from './viewer-entry';
 
 const EVERY_MS = 5000;
 
 /**
  * Whoever waits before a gate, and whoever isn't signed in, is told nothing of the room. So the room is looked at now and
- * then, and entered as soon as nothing stands in the way any more.
+ * then, and entered as soon as what the viewer waits for has happened.
  */
 export const unheardRoomProvider = provide(
   'unheardRoom',
   (ref) => {
+    const { container } = ref;
     const room = ref.handle(roomProvider);
     const record = ref.handle(recordRefreshProvider);
     const entry = ref.handle(viewerEntryProvider);
     const isUnheard = () => {
       const { stage, boundChannelId } = room.state;
-      if (stage === 'audienceChecking' || stage === 'audiencePurchasing') return false;
-      return boundChannelId === null && (isAtDoor(stage) || isInRoom(stage));
+      return boundChannelId === null && stage !== 'audienceChecking' && (isAtDoor(stage) || isInRoom(stage));
     };
     const look = async () => {
-      if (isUnheard() && ref.container.read(viewerPresentProvider)) {
+      if (isUnheard() && container.read(viewerPresentProvider)) {
         await record.refreshLiveRuntimeV2FromDirty();
-        const { state } = room;
-        const isOpen = canWatch(state) && entitlementOf(ref.container, state).isAdmitted;
-        if (isUnheard() && isAtDoor(state.stage) && isOpen) await entry.enterAgain();
+        const isGuest = container.read(currentUserIdProvider) === null;
+        if (isUnheard() && isAtDoor(room.state.stage) && isOpen(room.state, isGuest)) await letIn();
       }
       if (ref.isCurrent) wait();
+    };
+    const letIn = async () => {
+      // The viewer looks at the tickets, and may be paying for one: who shows them knows when to stop.
+      if (room.state.stage === 'audiencePurchasing') container.handle(letInSignal).post();
+      else await entry.enterAgain();
     };
     let cancel: Cancel = () => {};
     const wait = () => {
@@ -44,3 +50,11 @@ export const unheardRoomProvider = provide(
   },
   { keep: 'visit' },
 );
+
+/** Only the gate at which the viewer stands. What else may be in the way, the entry finds out. */
+function isOpen(room: RoomState, isGuest: boolean): boolean {
+  const { stage, record } = room;
+  if (stage === 'audiencePreparing') return record !== null && record.liveState !== 'PREPARING';
+  // Free seconds are for those who have an account.
+  return canWatch(room) && !(isGuest && record?.ticketEnabled);
+}

@@ -137,10 +137,9 @@ export class ViewerPicture extends Controller<SeenPicture | null> {
     this.cancelRenewal();
     const expiry = url && pullUrlExpiry(url);
     if (!expiry) return;
-    this.cancelRenewal = clock.after(
-      Math.max(0, expiry - RENEWAL_MS - clock.now()),
-      () => void this.readAgain(),
-    );
+    // By a clock that is fast each new address has run out already, too.
+    const wait = Math.max(RENEWAL_MS, expiry - RENEWAL_MS - clock.now());
+    this.cancelRenewal = clock.after(wait, () => void this.readAgain());
   }
 
   private isSeen(): boolean {

@@ -34,14 +34,13 @@ export async function orderMembership(screen: ScreenContext, wish: MembershipWis
     return hasBought && screen.isShown && orderMembership(screen, wish);
   }
   if (outcome !== 'success') return false;
+  // Whoever has closed the sheet may be in another room by now.
+  if (!screen.isShown) return true;
   if (isRenewal) tellRoom(container, anchorId);
-  if (screen.isShown)
-    MvToast.show(
-      screen,
-      isRenewal
-        ? pick('续费真爱团成功', 'Fan club renewed successfully')
-        : pick('加入真爱团成功', 'Joined fan club successfully'),
-    );
+  const message = isRenewal
+    ? pick('续费真爱团成功', 'Fan club renewed successfully')
+    : pick('加入真爱团成功', 'Joined fan club successfully');
+  MvToast.show(screen, message);
   return true;
 }
 

@@ -4,8 +4,8 @@ import { pick } from '@/core/l10n/pick';
 import { useScreen } from '@/router/use-screen';
 import { useSecondsLeft } from '@/shared/captcha/use-seconds-left';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
+import { MvNetImage } from '@/uikit/common/image/mv-net-image';
 import { stretchedSvg } from '@/uikit/common/image/mv-svg';
-import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { coverOf } from '../../../room/domain/room-facts';
 import { useRoom } from '../../../room/state/use-room';
@@ -31,8 +31,12 @@ function Card({ endsAt }: { readonly endsAt: number }) {
     <MvTapSurface className={styles.card} aria-label={label} onTap={() => void buyTicket(screen)}>
       <img className={styles.ground} src={stretchedSvg(AppSvgIcon.liveTicketPreviewCardWave)} alt="" />
       <div className={styles.cover}>
-        {cover && <img src={resolveImageUrl(cover)} alt="" />}
-        <span>
+        {cover && (
+          <div className={styles.picture}>
+            <MvNetImage url={cover} width="100%" height="100%" fit="cover" errorView={<span />} />
+          </div>
+        )}
+        <span className={styles.time}>
           {pick('试看中', 'Previewing')} {time}
         </span>
       </div>

@@ -118,7 +118,9 @@ it('says that it isn’t ready, and is when it is asked again', async () => {
 it('takes all of them off, whatever is searched for', async () => {
   const { users, calls } = await open({ granted: 115 });
   users.search('freeUsers', '3');
-  await users.removeAll();
+  const removal = users.removeAll();
+  await time.pass(500);
+  expect(await removal).toBe('done');
   expect(calls).toEqual([{ removed: 115 }]);
   expect(users.state.freeUsers.people).toEqual([]);
 });

@@ -9,6 +9,8 @@ import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { w } from '@/uikit/foundation/design-units';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
+import { letInSignal } from '../../../room/signals/let-in';
+import { useSignal } from '../../../room/signals/room-signal';
 import { amountOf, isMonthly, type LiveTicketOption, otherAssetOf } from '../../domain/live-ticket-option';
 import styles from './live-ticket-purchase-dialog.module.css';
 import { type LiveTicketPurchase, purchaseTicket } from './ticket-purchase';
@@ -24,6 +26,7 @@ export function LiveTicketPurchaseDialog({ offers: initial, ...purchase }: LiveT
 
   // What is being paid for can't be left half way.
   useEffect(() => dialog.guardBack(() => !busy.current), [dialog]);
+  useSignal(letInSignal, () => !busy.current && dialog.close('purchased'));
 
   const buy = async () => {
     if (busy.current || !chosen) return;
@@ -34,8 +37,12 @@ export function LiveTicketPurchaseDialog({ offers: initial, ...purchase }: LiveT
     if (!dialog.isShown) return;
     if (end.type === 'bought') return dialog.close('purchased');
     setBusy(false);
-    if (end.type === 'changed') setOffers(end.offers);
-    if (end.type !== 'stopped') MvToast.show(dialog, end.message, { type: 'error' });
+    if (end.type === 'stopped') return;
+    MvToast.show(dialog, end.message, { type: 'error' });
+    if (end.type !== 'changed') return;
+    // A room that sells nothing any more has become free.
+    if (end.offers.length === 0) dialog.close();
+    else setOffers(end.offers);
   };
 
   return (

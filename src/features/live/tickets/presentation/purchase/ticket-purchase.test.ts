@@ -32,7 +32,7 @@ async function buyIn({ balance = 30, offer, now, isRecharged = false, buy = asyn
   };
   const container = new Container({
     overrides: [
-      override(currentUserIdProvider, () => 'ben'),
+      override(currentUserIdProvider, () => '7'),
       override(assetWalletApiProvider, () => ({ getBalanceDetail }) as never),
     ],
   });

@@ -131,10 +131,8 @@ it('changes the monthly ticket in force, and keeps it when the service refuses',
 
 it('asks for no ticket in a room with a password', async () => {
   const { settings, sent } = await open({ setting: {}, isLocked: true });
-  expect([settings.turnPaid(true), settings.chooseTier('1')]).toEqual([
-    expect.stringContaining('加密直播已开启'),
-    expect.stringContaining('加密直播已开启'),
-  ]);
+  const troubles = [settings.turnPaid(true), settings.chooseTier('1')];
+  expect(troubles).toEqual(Array(2).fill(expect.stringMatching(/加密直播已开启|Encrypted live is on/)));
   await settings.submitTicket();
   expect(sent).toMatchObject([{ ticketEnabled: false, encryptEnabled: true }]);
 });
