@@ -3,6 +3,7 @@ import { isJsonObject, type JsonObject } from '@/core/json/json-object';
 import { broadcasts } from '../world/broadcasts';
 import { moderation } from '../world/moderation';
 import { relations } from '../world/relations';
+import { roomLocks } from '../world/room-locks';
 import { rooms } from '../world/rooms';
 import type { World } from '../world/world';
 
@@ -21,6 +22,7 @@ export function mayTellGroup(world: World, personId: string, groupId: string, da
   const room = [...world.get(rooms).values()].find(({ channelId }) => channelId === groupId);
   const broadcast = room && world.get(broadcasts).of(room.id);
   if (!broadcast) return true;
+  if (!world.get(roomLocks).admits(room, personId)) return false;
   const order = world.get(moderation);
   if (sent.is_supervisor === true && !order.keepsOrder(room, personId)) return false;
   return order.against(room, broadcast.id, personId).length === 0;

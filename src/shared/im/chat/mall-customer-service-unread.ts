@@ -1,5 +1,6 @@
 import { Log } from '@/core/log/log';
 import { Controller, provideController } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { ImChannelType } from '../im-channel-type';
 import { imServiceProvider } from '../im-service';
 
@@ -8,6 +9,8 @@ const KEY = 'mall_customer_service_unread';
 /** How many messages of customer service the user hasn't read. */
 export class MallCustomerServiceUnreadNotifier extends Controller<number> {
   protected build(): number {
+    // Another user begins with none.
+    this.ref.watch(currentUserIdProvider);
     const im = this.ref.handle(imServiceProvider);
     im.addOnConversationListRefreshListener(KEY, () => void this.refresh());
     this.ref.onDispose(() => im.removeOnConversationListRefreshListener(KEY));
