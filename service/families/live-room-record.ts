@@ -57,7 +57,8 @@ export function statesOf(broadcast: Broadcast | null) {
     sourceMode: broadcast?.source === 'OBS' ? 'OBS_WEBRTC' : 'MOBILE_SDK',
     // What nobody's phone sends comes from one sender, too.
     currentSessionId: control?.id ?? broadcast?.id,
-    currentGeneration: broadcast?.controls.length,
+    // A device that waits to take over is no new sender yet.
+    currentGeneration: control ? broadcast.controls.indexOf(control) + 1 : broadcast && 0,
     resumeAvailable: now === 'PAUSED' || now === 'INTERRUPTED',
     resumeDeadline: deadline,
     playbackSourceVersion: broadcast?.room.news.playbackSource,

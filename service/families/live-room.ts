@@ -46,7 +46,7 @@ function roomInfo({ world, user, query }: Call<Person | null>) {
     playbackReady: broadcast?.state === 'LIVE',
     readinessVersion: room.news.roomState,
     canWatch: isShown && rights?.mayWatch,
-    canChat: isShown && !rights?.isShutOut,
+    canChat: isShown && !rights?.isShutOut && rights?.knowsPassword,
     liveRecordId: broadcast?.id,
     ...versionsOf(room),
     ...(broadcast && {

@@ -2,6 +2,7 @@ import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
 import { decodeJson } from '@/core/json/json-codec';
 import { hearCloud } from '../messaging/hear-cloud';
+import { mayTellGroup } from '../messaging/ordinary-talk';
 import { type RunningService, startService } from '../start-service';
 import { type LiveTestApp, liveTestApp, testApp } from '../test-app';
 import { type Broadcast, broadcasts } from '../world/broadcasts';
@@ -165,6 +166,13 @@ it('Order in a room is kept by its anchor and those whom they have chosen', asyn
     canWatch: false,
     viewerAccess: { kickedOut: true, black: false },
   });
+
+  // Nobody lifts what was decided about themselves.
+  for (const decide of [anchor.live.muteSession, anchor.live.kickFromSession]) {
+    const punishId = (await decide(about(viewerId)))?.id ?? '';
+    await expect(viewer.live.relievePunish({ punishId })).rejects.toThrow('仅主播可进行该操作');
+  }
+  await expect(viewer.live.muteSession(about(otherId))).rejects.toThrow('仅主播可进行该操作');
 });
 
 it('A paid room lets look in for a while, then only with a ticket, which is paid once', async () => {
@@ -211,7 +219,9 @@ it('A paid room lets look in for a while, then only with a ticket, which is paid
 });
 
 it('A locked room opens for who knows the password, until there is another', async () => {
-  const { room, viewer, anchor, come } = scene();
+  const { room, viewerId, viewer, anchor, come } = scene();
+  const hello = JSON.stringify({ type: 1001, content: '晚上好' });
+  const mayTalk = () => mayTellGroup(service.world, viewerId, room.channelId, hello);
   const lock = (password: string) =>
     anchor.encrypt.config({ roomId: room.id, encryptEnabled: true, password });
   const open = (password: string) => viewer.encrypt.verify({ roomId: room.id, password });
@@ -220,8 +230,10 @@ it('A locked room opens for who knows the password, until there is another', asy
   await lock('0420');
   await expect(come(viewer)).rejects.toThrow('请输入直播间密码');
   await expect(open('0421')).rejects.toThrow('密码错误');
+  expect(mayTalk()).toBe(false);
   await open('0420');
   await come(viewer);
+  expect(mayTalk()).toBe(true);
   await lock('9999');
   await expect(come(viewer)).rejects.toThrow('请输入直播间密码');
 });

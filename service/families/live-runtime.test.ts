@@ -146,7 +146,7 @@ describe('A broadcast', () => {
   });
 
   it('moves to another phone when that one’s picture comes, and not before', async () => {
-    const { goLive, other, phone, see, status } = scene();
+    const { goLive, other, phone, see, status, roomId } = scene();
     const { liveRecordId, controlToken, grant, line } = await goLive();
     const source = { liveRecordId, sourceMode: 'MOBILE_SDK' } as const;
     const asked = await other.runtime.continueLive({ ...source, takeoverConfirmed: false });
@@ -166,8 +166,15 @@ describe('A broadcast', () => {
       other.runtime.requestMediaCheck({ liveRecordId, controlToken: 'none' }),
     ).rejects.toMatchObject({ code: '1019011001' });
 
+    const sender = async () => {
+      const { currentSessionId, currentGeneration } = await other.live.getRoomInfo({ roomId });
+      return [currentSessionId, currentGeneration];
+    };
+    const [session, generation] = await sender();
     const taken = await takeOver();
     const before = await see();
+    // Viewers take a new session under an old generation for a late one.
+    expect(await sender()).toEqual([session, generation]);
     expect(await status(phone, controlToken)).toBe('ACTIVE');
     const next = openLine(service, taken?.mobilePublishCredential?.pushUrl ?? '');
     next.showPicture();
@@ -176,6 +183,7 @@ describe('A broadcast', () => {
       'ACTIVE',
     ]);
     const after = await see();
+    expect((await sender())[1]).toBeGreaterThan(generation as number);
     expect(after?.liveState).toBe('LIVE');
     expect(after?.playbackStreamName).not.toBe(before?.playbackStreamName);
     // The old phone goes on while viewers change over, then it is cut off.

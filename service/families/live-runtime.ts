@@ -62,9 +62,12 @@ interface Opened {
   control: Control | null;
 }
 
-/** Nobody can do anything with a broadcast that is over, or with a control that another device has now. */
+/**
+ * Nobody can do anything with a broadcast that is over, or with a control that another device has now. Where none was
+ * granted nothing was done, and things may stand otherwise by now.
+ */
 const stillStands = ({ broadcast, control }: Opened) =>
-  broadcast.state !== 'ENDED' && (control === null || wireStatus(control) !== 'NONE');
+  broadcast.state !== 'ENDED' && wireStatus(control) !== 'NONE';
 
 const openedRecord = (call: Call<Person>, { resultType, broadcast, control }: Opened) => ({
   resultType,

@@ -47,12 +47,19 @@ function punishmentRecord(world: World, one: Punishment) {
   };
 }
 
+/** Somebody who was shut out themselves keeps no order there, least of all in their own case. */
+function needKeeper(world: World, room: Room, { id }: Person): void {
+  const { kickedOut, black } = punishmentFlags(world, room, id);
+  if (kickedOut || black || !world.get(moderation).keepsOrder(room, id))
+    throw new BusinessError('403', '仅主播可进行该操作');
+}
+
 /** The room and whom it is about, both of them real. */
 function caseIn({ world, user, body }: Call<Person>): { room: Room; person: Person } {
   const room = findRoom(world, body.string('roomId'));
   const person = world.get(people).get(body.string('targetUserId'));
   if (!person) throw new BusinessError('404', '用户不存在');
-  if (!world.get(moderation).keepsOrder(room, user.id)) throw new BusinessError('403', '仅主播可进行该操作');
+  needKeeper(world, room, user);
   return { room, person };
 }
 
@@ -149,7 +156,8 @@ export const liveSupervisor: Family = {
       const all = world.get(moderation);
       const punishment = all.find(body.string('punishId'));
       const room = findRoom(world, punishment.roomId);
-      if (!all.keepsOrder(room, user.id)) throw new BusinessError('403', '仅主播可进行该操作');
+      needKeeper(world, room, user);
+      if (punishment.personId === user.id) throw new BusinessError('403', '仅主播可进行该操作');
       all.relieve(punishment);
       const person = world.get(people).get(punishment.personId);
       if (person && punishment.kind === 'mute')

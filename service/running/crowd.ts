@@ -30,12 +30,16 @@ export const crowd: Running = {
     return every(TICK_MS, () => {
       for (const [roomId, activity] of service.world.get(roomActivities)) {
         const broadcast = service.world.get(broadcasts).of(roomId);
-        const isSeen = broadcast && (broadcast.watchers.size > 0 || activeControl(broadcast));
-        if (isSeen && broadcast.state === 'LIVE') new Guests(service, broadcast, activity, random).act();
+        if (broadcast?.state === 'LIVE' && isSeen(broadcast))
+          new Guests(service, broadcast, activity, random).act();
       }
     });
   },
 };
+
+/** Whoever only was there once sees nothing of it any more. */
+const isSeen = (broadcast: Broadcast) =>
+  activeControl(broadcast) !== null || [...broadcast.watchers].some((id) => broadcast.audience.has(id));
 
 /** Those in one room who act by themselves, for the length of a tick. */
 class Guests {

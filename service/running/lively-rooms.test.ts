@@ -18,6 +18,9 @@ it('A lively world chats where somebody is, ends what is about to end, and begin
   hearCloud(hub, unseen.room.channelId, () => heard.unseen++);
   hearCloud(hub, ending.room.channelId, () => heard.ending++);
   seen.watchers.add('somebody');
+  seen.audience.set('somebody', clock.now());
+  // Has looked in and left again.
+  unseen.watchers.add('somebody');
 
   await clock.pass(60_000);
   expect(heard.seen).toBeGreaterThan(20);
