@@ -58,7 +58,7 @@ test('an anchor goes live, changes phones while somebody watches, and ends', asy
     await phone.getByRole('checkbox', { name: '选择' }).first().tap();
     await phone.getByRole('button', { name: /^确认/ }).tap();
     await phone.getByRole('button', { name: '裁剪' }).tap();
-    await expect(phone.locator('section img')).toBeVisible();
+    await expect(phone.getByRole('button', { name: '更换封面' }).locator('img')).toBeVisible();
     await phone.getByPlaceholder('直播标题').fill('晚间歌会');
     await phone.getByRole('radio', { name: '唱歌' }).tap();
     await begin(phone);
