@@ -29,7 +29,6 @@ await page.goto('/');
 await page.getByRole('tab', { name: '商城' }).tap();
 const list = page.locator('[data-feed="recommended"]');
 await list.waitFor();
-await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 });
 
 /** Frames that the page was given, and the longest time without one. */
 const watchFrames = () =>
@@ -50,27 +49,30 @@ const fling = async (from: number, to: number) => {
   await page.waitForTimeout(900);
 };
 
-async function measure(name: string, from: number, to: number, isOver: () => Promise<boolean>) {
+async function measure(name: string, from: number, to: number) {
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   await watchFrames();
   const end = await recordTasks(cdp);
-  let flings = 0;
-  while (!(await isOver()) && flings < 60) {
-    await fling(from, to);
-    flings++;
-  }
+  for (let at = 0; at < FLINGS; at++) await fling(from, to);
   const tasks = await end();
   const frames = await page.evaluate(() => (globalThis as unknown as { frames: number[] }).frames);
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   const gaps = frames.slice(1).map((time, at) => time - (frames[at] ?? 0));
-  const lasted = gaps.reduce((sum, ms) => sum + ms, 0) / 1000;
+  const seconds = gaps.reduce((sum, ms) => sum + ms, 0) / 1000;
   const long = tasks.filter((ms) => ms > 50);
   console.log(
-    `${name}, ${flings} flings: ${(gaps.length / lasted).toFixed(0)} frames a second, the longest gap ${Math.max(...gaps).toFixed(0)} ms; ${long.length} tasks over 50 ms of the thread's own time, the longest ${Math.max(...tasks).toFixed(0)} ms`,
+    `${name}: ${(gaps.length / seconds).toFixed(0)} frames a second, the longest gap ${Math.max(...gaps).toFixed(0)} ms; ${long.length} tasks over 50 ms of the thread's own time, the longest ${Math.max(...tasks).toFixed(0)} ms`,
   );
 }
 
-const isAtEnd = () => page.getByText('没有更多了').isVisible();
-await measure('down, as the pages come', 700, 250, isAtEnd);
-let back = 0;
-await measure('back up through what has been drawn', 250, 700, async () => back++ >= FLINGS);
-console.log(`${await list.locator('[role=button]').count()} cards`);
+await measure('down, while pages come', 700, 250);
+const cards = () => list.locator('img').count();
+for (let before = 0; before < (await cards()); ) {
+  before = await cards();
+  for (let look = 0; look < 20 && before === (await cards()); look++) {
+    await list.evaluate((feed) => feed.scrollTo(0, feed.scrollHeight));
+    await page.waitForTimeout(100);
+  }
+}
+await measure(`back up through ${await cards()} cards`, 250, 700);
 await phone.close();

@@ -19,6 +19,7 @@ import { selfModerationSignal } from '../../room/signals/self-moderation';
 import { liveRecord, openTestRooms, roomInfo } from '../../room/state/open-test-room';
 import { ownMuteProvider } from '../../room/state/own-mute';
 import { ownStandingProvider } from '../../room/state/own-standing';
+import { roomProvider } from '../../room/state/room';
 import { currentVisitProvider } from '../../room/visit/current-visit';
 import { liveRoomActivityProvider } from '../activity/live-room-activity-controller';
 import { liveRoomMemberEnterProvider } from '../arrivals/live-room-member-enter-overlay';
@@ -55,10 +56,11 @@ async function open({ history = [] as readonly ImRawMessage[], punished = {} } =
   const listeners = new Map<string, (message: ImRawMessage) => void>();
   const sent: ImRoomText[] = [];
   let sending: Deferred<void> | null = null;
+  const line = { isUp: true };
   const im: Partial<ImService> = {
     addOnMsgInsertedListener: (key, hear) => void listeners.set(key, hear),
     removeOnMsgInsertedListener: (key) => void listeners.delete(key),
-    joinLiveTransportChannel: async () => true,
+    joinLiveTransportChannel: async () => line.isUp,
     leaveLiveTransportChannel: async () => {},
     getOrSyncHistoryMessages: async ({ onMessages }) => onMessages(history),
     async sendLiveRoomTextWithViewerMeta(one) {
@@ -98,7 +100,7 @@ async function open({ history = [] as readonly ImRawMessage[], punished = {} } =
     sending = deferred();
     return sending;
   };
-  return { ...rooms, say, shown, settle, sent, hold, chat: container.handle(chatSpeechProvider) };
+  return { ...rooms, say, shown, settle, sent, hold, line, chat: container.handle(chatSpeechProvider) };
 }
 
 test('begins with the last of what was said before, one by one, and goes on with what was said meanwhile', async () => {
@@ -109,6 +111,29 @@ test('begins with the last of what was said before, one by one, and goes on with
   await say(text('u_2', 'new'));
   await clock.pass(2500);
   expect(shown()).toEqual(['new', 'old 6', 'old 5', 'old 4', 'old 3', 'old 2', 'old 1', 'old 0']);
+});
+
+test('loses nothing of a busy room that talks on while its history is shown', async () => {
+  const { say, shown, settle } = await open({ history: [text('u_1', 'old')] });
+  await clock.pass(500);
+  for (let at = 0; at < 25; at++) await say(text(`u_${at + 10}`, `line ${at}`));
+  await settle();
+  expect(shown().toReversed()).toEqual(['old', ...Array.from({ length: 25 }, (_, at) => `line ${at}`)]);
+});
+
+test('what was said stays when the room can’t be joined again at once', async () => {
+  const { container, say, shown, settle, line } = await open();
+  await settle();
+  await say(text('u_1', 'before'));
+  const channel = container.handle(roomChannelProvider);
+  line.isUp = false;
+  expect(await channel.bind({ channelId: 'g7', liveRecordId: 'r1' })).toBe(false);
+  expect(container.read(roomProvider).boundChannelId).toBe(null);
+  line.isUp = true;
+  expect(await channel.bind({ channelId: 'g7', liveRecordId: 'r1' })).toBe(true);
+  await say(text('u_1', 'after'));
+  await clock.pass(1000);
+  expect([shown(), container.read(roomProvider).boundChannelId]).toEqual([['after', 'before'], 'g7']);
 });
 
 test('changes the list once a second, keeps 40 lines of it and lets nobody flood the room', async () => {

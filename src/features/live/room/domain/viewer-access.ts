@@ -34,10 +34,12 @@ export function accessOfInfo({ ticketEnabled, viewerAccess: access }: LiveRoomNe
 /** The broadcast's reading knows nothing of monthly passes and bans, so it may grant but never take a ticket away. */
 export function accessWithRecord(now: ViewerAccess, record: LiveRuntimeSnapshotV2): ViewerAccess {
   const ticketed = record.ticketEnabled || now.ticketed;
+  // Into a room that was free everybody was let; of that only a monthly pass is worth anything when it costs something.
+  const hasBefore = record.ticketEnabled && !now.ticketed ? now.monthly : now.entitled;
   return {
     ...now,
     ticketed,
-    entitled: now.entitled || record.ticketEntitled || record.ticketWhitelisted,
+    entitled: hasBefore || record.ticketEntitled || record.ticketWhitelisted,
     previewSeconds: !ticketed
       ? 0
       : record.ticketEnabled

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
 import type { LiveRuntimeSnapshotV2 } from '@/core/network/api/live/live-record-runtime-v2-api';
+import { LiveRoomNewInfoVO } from '@/core/network/api/live/live-room-new-info-vo';
 import { liveRoomCatalogRefreshProvider } from '@/shared/providers/live-room-catalog-refresh';
 import type { Cause } from '../domain/room-causes';
 import { playbackUrlOf, sessionRoleOf } from '../domain/room-facts';
@@ -38,6 +39,20 @@ async function take(room: Room, ...steps: readonly Step[]): Promise<void> {
 }
 
 describe('a viewer', () => {
+  it.each([
+    [false, 'audienceTicketRequired'],
+    [true, 'audienceWatching'],
+  ])(
+    'of a free room that begins to cost something has a monthly pass (%s): %s',
+    (monthlyTicketUser, stage) => {
+      const room = rooms.inside();
+      const viewerAccess = { hasTicketPermission: true, monthlyTicketUser };
+      room.takeInfo(LiveRoomNewInfoVO.fromJson({ roomId: '7', viewerAccess }));
+      room.takeRecord({ ...unpaid, canWatch: monthlyTicketUser });
+      expect(room.state.stage).toBe(stage);
+    },
+  );
+
   it.each<[string, LiveRuntimeSnapshotV2 | null, Step[], string]>([
     ['comes into a free room', live, [], 'Watching'],
     ['meets a password', null, ['password wanted'], 'EncryptRequired'],

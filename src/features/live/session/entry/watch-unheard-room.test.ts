@@ -45,7 +45,12 @@ it.each([
   ['the host begins', 'host not ready', preparing, liveRecord],
   ['the host begins, and sells tickets', 'host not ready', preparing, paid],
   ['the room becomes free', 'ticket wanted', paid, liveRecord],
-  ['the host lets the viewer in', 'ticket wanted', paid, { ...paid, canWatch: true, ticketWhitelisted: true }],
+  [
+    'the host lets the viewer in',
+    'ticket wanted',
+    paid,
+    { ...paid, canWatch: true, ticketWhitelisted: true },
+  ],
 ] as const)('enters again when %s', async (_, gate, found, next) => {
   const { become } = waitAt(gate, found);
   expect(await become(found)).toBe(0);

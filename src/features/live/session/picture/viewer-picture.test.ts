@@ -12,10 +12,10 @@ it('a phone whose clock is fast doesn’t ask for a new address without end', as
   const clock = FakeClock.install(Date.UTC(2026, 0, 1));
   const expired = Math.floor(Date.UTC(2025, 11, 31) / 1000).toString(16);
   let readings = 0;
-  const getRoomSnapshot = async () => ({
-    ...liveRecord,
-    playbackUrl: `http://media/s1?txSecret=${++readings}&txTime=${expired}`,
-  });
+  const getRoomSnapshot = async () => {
+    if (++readings > 50) throw new Error('enough');
+    return { ...liveRecord, playbackUrl: `http://media/s1?txSecret=${readings}&txTime=${expired}` };
+  };
   const done = async () => ({ success: true, message: null });
   const player: Partial<LiveService> = {
     startAudiencePull: done,
