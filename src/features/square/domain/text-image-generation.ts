@@ -89,9 +89,14 @@ export function isOver({ viewState }: State): boolean {
   return ['confirmed', 'failed', 'cancelled', 'expired'].includes(viewState);
 }
 
+/** More is ready than has been loaded. Without any candidate that is so even where nobody said it: loading them failed. */
+export function canLoadMore({ hasMore, candidates }: State): boolean {
+  return hasMore || candidates.length === 0;
+}
+
 /** All there will ever be has been loaded, and the user chooses. */
-export function isComplete({ viewState, hasMore, batchProcessing }: State): boolean {
-  return viewState === 'browsingCompleted' && !hasMore && !batchProcessing;
+export function isComplete(state: State): boolean {
+  return state.viewState === 'browsingCompleted' && !canLoadMore(state) && !state.batchProcessing;
 }
 
 export function selectedCandidateOf(state: State): CommunityTextImageCandidateDto | null {

@@ -1,5 +1,6 @@
 /** How the rest of the app hears that the viewer has blocked somebody, or no longer does. */
 import { Controller, provideController } from '@/core/state/provider';
+import { renewAuthorFollow } from '../follows/community-author-follow-seeds';
 
 export interface CommunityRelationBlockChange {
   readonly userId: string;
@@ -18,7 +19,10 @@ export class CommunityRelationBlockChangeBus extends Controller<CommunityRelatio
     const id = userId.trim();
     if (!id) return;
     this.update((last) => ({ userId: id, blocked, sequence: (last?.sequence ?? 0) + 1 }));
-    this.ref.container.handle(communityBlockedByMeUserIdsProvider).apply(blocked, id);
+    const { container } = this.ref;
+    container.handle(communityBlockedByMeUserIdsProvider).apply(blocked, id);
+    // Whom somebody blocks they no longer follow.
+    if (blocked) void renewAuthorFollow(container, id);
   }
 }
 

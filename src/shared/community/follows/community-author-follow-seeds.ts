@@ -1,4 +1,6 @@
 /** What the signed-in viewer is to the authors that their lists have shown. */
+import { Log } from '@/core/log/log';
+import { communityApiProvider } from '@/core/network/api/community/community-api';
 import type { CommunityFollowStatus } from '@/core/network/api/community/community-follow-dto';
 import type { Container } from '@/core/state/container';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
@@ -32,6 +34,19 @@ export const communityAuthorFollowSeedProvider = provideControllerFamily(
   (_authorId: string) => new CommunityAuthorFollowSeed(),
   { keep: 'account', key: (authorId) => authorId.trim() },
 );
+
+/** Asks the service what the viewer is to somebody, after something else than a follow may have changed it. */
+export async function renewAuthorFollow(container: Container, authorId: string): Promise<void> {
+  const seed = container.handle(communityAuthorFollowSeedProvider(authorId));
+  try {
+    const relation = await container
+      .read(communityApiProvider)
+      .follow.fetchRelation({ followeeId: authorId });
+    if (relation) seed.change(relation.status);
+  } catch (error) {
+    Log.w('读取关注关系失败', error);
+  }
+}
 
 /** Takes what the posts say of their authors. In a list of those whom the viewer follows, none is a stranger. */
 export function seedAuthorFollows(

@@ -37,8 +37,8 @@ export class CommunityFollowActionController extends Controller<AsyncValue<Commu
 
   protected override build(): AsyncValue<CommunityFollowActionState> {
     // Another button of the same author, or a list that knows better, is heard without asking the service again.
-    this.ref.listen(communityAuthorFollowSeedProvider(this.key.authorId), () => {
-      const status = this.known();
+    this.ref.listen(communityAuthorFollowSeedProvider(this.key.authorId), (seed) => {
+      const status = seed?.isViewersChange ? seed.status : this.known();
       if (!status || this.state.data?.isSubmitting) return;
       if (this.state.data) this.change({ status });
       else this.state = this.stateOf(status);
@@ -60,6 +60,8 @@ export class CommunityFollowActionController extends Controller<AsyncValue<Commu
 
   /** `liveRecordId`: the broadcast in which it happens. Fails when the service refuses, of which the user has been told. */
   async toggle({ liveRecordId }: { readonly liveRecordId?: string | undefined } = {}): Promise<void> {
+    // Where the relation couldn't be read, the button says "follow", and so it does.
+    if (this.state.status === 'error' && !this.state.data) this.state = this.stateOf('unfollowed');
     const before = this.state.data;
     if (!before || before.isSubmitting) return;
     const { container } = this.ref;

@@ -3,12 +3,11 @@ import { pick } from '@/core/l10n/pick';
 import type { CommunityFollowStatus } from '@/core/network/api/community/community-follow-dto';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import type { MvButtonSize, MvButtonStyle } from '@/uikit/common/button/mv-button-style';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
 import { mvColor } from '@/uikit/foundation/theme/mv-theme';
-import { ensureCommunityLogin } from '../ensure-community-login';
+import { ensureCommunityLogin, isGuest } from '../ensure-community-login';
 import {
   communityFollowActionControllerProvider,
   type FollowKey,
@@ -68,8 +67,12 @@ export function CommunityFollowAction({
   const hasFill = look.backgroundColor !== undefined || gradient !== undefined;
 
   const tap = async () => {
-    if (onLoginRequired && container.read(currentUserIdProvider) === null) return onLoginRequired();
+    const wasGuest = isGuest(screen);
+    if (onLoginRequired && wasGuest) return onLoginRequired();
     if (!(await ensureCommunityLogin(screen))) return;
+    // A guest said "follow". Whether they do already is known only now that somebody is signed in.
+    const known = wasGuest ? await container.future(provider).catch(() => null) : null;
+    if (known && known.status !== 'unfollowed') return;
     if (isFollowing && confirmUnfollow && !(await confirmToUnfollow(screen))) return;
     if (!screen.isShown) return;
     await container.handle(provider).toggle({ liveRecordId: liveRecordId?.() });

@@ -1,5 +1,8 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
+import { Log } from '@/core/log/log';
+import { NetworkException } from '@/core/network/network-exception';
+import { communityRelationBlockChangeBusProvider } from '../blocks/community-relation-block-changes';
 import { openTestCommunity } from '../open-test-community';
 import {
   communityFollowActionControllerProvider,
@@ -20,15 +23,39 @@ it('Every button of an author knows when the viewer follows, also one that a pag
     container.listen(provider, () => {});
     return () => container.read(provider).data?.status;
   };
-  const [read, told] = [button(), button({ initialStatus: 'unfollowed' })];
+  const buttons = [{}, { initialStatus: 'unfollowed' }, { useSeededStatus: false }] as const;
+  const shown = buttons.map(button);
+  const statuses = () => new Set(shown.map((status) => status()));
   await clock.pass(10);
-  expect([read(), told()]).toEqual(['unfollowed', 'unfollowed']);
+  expect(statuses()).toEqual(new Set(['unfollowed']));
 
   void container.handle(communityFollowActionControllerProvider({ authorId: 'author0' })).toggle();
   await clock.pass(10);
-  expect([read(), told()]).toEqual(['following', 'following']);
+  expect(statuses()).toEqual(new Set(['following']));
   expect(container.read(communityFollowCountPatchProvider)).toMatchObject({ followeeId: 'author0' });
   // The list that this page was opened from was read before.
   expect(button({ initialStatus: 'unfollowed', useSeededStatus: false })()).toBe('following');
-  expect(community.calls).toEqual(['relation', 'follow']);
+  expect(community.calls).toEqual(['relation', 'relation', 'follow']);
+
+  // Whom one blocks one no longer follows, as the service decides.
+  community.follows.clear();
+  container.handle(communityRelationBlockChangeBusProvider).publish(true, 'author0');
+  await clock.pass(10);
+  expect(statuses()).toEqual(new Set(['unfollowed']));
+});
+
+it('A button whose relation could not be read still follows', async () => {
+  vi.spyOn(Log, 'w').mockImplementation(() => {});
+  const { container, community } = openTestCommunity();
+  const provider = communityFollowActionControllerProvider({ authorId: 'author0' });
+  community.onCall = (name) => {
+    if (name === 'relation') throw new NetworkException('offline');
+    return 0;
+  };
+  container.listen(provider, () => {});
+  await clock.pass(10);
+  expect(container.read(provider).status).toBe('error');
+  void container.handle(provider).toggle();
+  await clock.pass(10);
+  expect(container.read(provider).data?.status).toBe('following');
 });

@@ -65,7 +65,7 @@ export class CommunityPostRepositoryImpl {
     { reportErrors = true }: Asking = {},
   ): Promise<readonly CommunityPost[]> {
     const message = pick(
-      '读取关注动态流失败，请稍后重试',
+      '读取关注动态失败，请稍后重试',
       'Failed to load posts of those you follow, please try again later',
     );
     return this.calls.make({ name: '读取关注动态流', message: reportErrors ? message : undefined }, () =>

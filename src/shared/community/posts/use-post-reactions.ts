@@ -2,7 +2,7 @@ import { CommunityTarget } from '@/core/network/api/community/community-target';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { currentUserIdProvider } from '../../providers/current-user-id';
-import { ensureCommunityLogin } from '../ensure-community-login';
+import { ensureCommunityLogin, isGuest } from '../ensure-community-login';
 import { communityTargetLikeActionControllerProvider } from '../reactions/community-target-like-action-controller';
 import { communityTargetSnapshotControllerProvider } from '../reactions/community-target-snapshot-controller';
 import { syncCommunityLikedPostsLocalAfterToggle } from './community-liked-posts-local-controller';
@@ -25,8 +25,9 @@ export function usePostReactions(post: CommunityPost) {
     /** With the replies. */
     commentTotal: now.commentCount + now.replyCount,
     async like(): Promise<void> {
+      const onlyOn = isGuest(screen);
       if (!(await ensureCommunityLogin(screen))) return;
-      await container.handle(action).toggle();
+      await container.handle(action).toggle({ onlyOn });
       await syncCommunityLikedPostsLocalAfterToggle(container, post);
     },
   };

@@ -13,13 +13,14 @@ export class CommunityTargetFavoriteActionController extends Controller<boolean>
     return false;
   }
 
-  /** Fails when the service refuses, of which the user has been told. */
-  async toggle(): Promise<void> {
+  /** Fails when the service refuses, of which the user has been told. `onlyOn` lets go of nothing. */
+  async toggle({ onlyOn = false } = {}): Promise<void> {
     if (this.state) return;
     const { container } = this.ref;
     const snapshot = container.handle(communityTargetSnapshotControllerProvider(this.target));
     const before = snapshot.state.data;
     const favorited = before?.favorited ?? false;
+    if (onlyOn && favorited) return;
     this.state = true;
     // Whoever comes back to the target meanwhile finds it under way.
     const letGo = this.ref.container.listen(

@@ -3,7 +3,7 @@ import type { CommunityTarget } from '@/core/network/api/community/community-tar
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
-import { ensureCommunityLogin } from '../ensure-community-login';
+import { ensureCommunityLogin, isGuest } from '../ensure-community-login';
 import { CommunityActionButton } from './community-action-button';
 import { communityTargetFavoriteActionControllerProvider } from './community-target-favorite-action-controller';
 import { communityTargetSnapshotControllerProvider } from './community-target-snapshot-controller';
@@ -14,7 +14,8 @@ export function CommunityTargetFavoriteAction({ target }: { readonly target: Com
   const snapshot = useWatch(communityTargetSnapshotControllerProvider(target), ({ data }) => data);
   const action = useHandle(communityTargetFavoriteActionControllerProvider(target));
   const keep = async () => {
-    if (!action.state && (await ensureCommunityLogin(screen))) await action.toggle();
+    const onlyOn = isGuest(screen);
+    if (!action.state && (await ensureCommunityLogin(screen))) await action.toggle({ onlyOn });
   };
   return (
     <CommunityActionButton

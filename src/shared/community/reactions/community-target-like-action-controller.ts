@@ -23,8 +23,11 @@ export class CommunityTargetLikeActionController extends Controller<boolean> {
     return false;
   }
 
-  /** Fails when the service refuses, of which the user has been told. */
-  async toggle(): Promise<void> {
+  /**
+   * Fails when the service refuses, of which the user has been told. `onlyOn` takes no like back: for a guest who signed
+   * in to like, and may have done so before.
+   */
+  async toggle({ onlyOn = false } = {}): Promise<void> {
     if (this.state || clock.now() - this.acceptedAt < LEAST_BETWEEN_MS) return;
     this.acceptedAt = clock.now();
     this.state = true;
@@ -34,19 +37,19 @@ export class CommunityTargetLikeActionController extends Controller<boolean> {
       () => {},
     );
     try {
-      await this.change();
+      await this.change(onlyOn);
     } finally {
       this.state = false;
       letGo();
     }
   }
 
-  private async change(): Promise<void> {
+  private async change(onlyOn: boolean): Promise<void> {
     const { target, ref } = this;
     const { container } = ref;
     const provider = communityTargetSnapshotControllerProvider(target);
     const before = await container.future(provider);
-    if (!ref.isCurrent) return;
+    if (!ref.isCurrent || (onlyOn && before.liked)) return;
     const snapshot = container.handle(provider);
     const userId = container.read(currentUserIdProvider);
     snapshot.applyOptimisticLikeToggle();

@@ -105,3 +105,13 @@ it('Another account sees its own likes, and hears nothing of a like that was und
   signIn(null);
   expect(now()).toMatchObject({ liked: false, likeCount: 0 });
 });
+
+it('A guest who signs in to like takes no like back that was there', async () => {
+  const { container, community, watch, now, asked } = open();
+  community.like('1', 'anna');
+  watch();
+  await clock.pass(10);
+  void container.handle(communityTargetLikeActionControllerProvider(target)).toggle({ onlyOn: true });
+  await clock.pass(10);
+  expect([now()?.liked, asked('like')]).toEqual([true, 0]);
+});

@@ -86,7 +86,7 @@ it('A refresh that fails keeps what is shown; with nothing to show the feed says
 });
 
 it('A guest follows nobody; a member’s feed is read again when they follow somebody', async () => {
-  const { container, signIn, now, pages } = open('following');
+  const { container, community, signIn, now, pages } = open('following');
   await clock.pass(10);
   expect(pages()).toBe(1);
   const follow = communityFollowActionControllerProvider({ authorId: 'author0' });
@@ -94,8 +94,15 @@ it('A guest follows nobody; a member’s feed is read again when they follow som
   void container.handle(follow).toggle();
   await clock.pass(10);
   expect(pages()).toBe(2);
+  community.onCall = (name) => {
+    if (name === 'posts') throw new NetworkException('offline');
+    return 0;
+  };
+  void container.handle(follow).toggle();
+  await clock.pass(10);
+  expect([pages(), now().status, now().data?.posts.length]).toEqual([3, 'data', 20]);
   signIn(null);
   await clock.pass(10);
   expect(now().data).toMatchObject({ requiresLogin: true, posts: [] });
-  expect(pages()).toBe(2);
+  expect(pages()).toBe(3);
 });

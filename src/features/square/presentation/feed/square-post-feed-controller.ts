@@ -86,7 +86,7 @@ export class SquarePostFeedController extends Controller<AsyncValue<SquarePostFe
         this.showFirstPage(posts, isStored ? LONG_AGO : asked);
       }
     } catch (error) {
-      if (reading.isCurrent) this.state = AsyncValue.error(error);
+      if (reading.isCurrent) this.fail(error);
     }
   }
 
@@ -103,8 +103,7 @@ export class SquarePostFeedController extends Controller<AsyncValue<SquarePostFe
       if (reading.isCurrent && this.ref.isCurrent) this.showFirstPage(posts, asked);
     } catch (error) {
       // The repository has told the user.
-      if (reading.isCurrent)
-        this.update(({ data }) => (data ? AsyncValue.data(data) : AsyncValue.error(error)));
+      if (reading.isCurrent) this.fail(error);
     }
   }
 
@@ -134,6 +133,11 @@ export class SquarePostFeedController extends Controller<AsyncValue<SquarePostFe
     } finally {
       if (isWanted()) this.change({ isLoadingMore: false });
     }
+  }
+
+  /** Posts that are shown stay. */
+  private fail(error: unknown): void {
+    this.update(({ data }) => (data ? AsyncValue.data(data) : AsyncValue.error(error)));
   }
 
   private isForMembersOnly(): boolean {

@@ -38,8 +38,12 @@ const AHEAD_PX = 320;
 /** What the service says of a post that is deleted, or no longer for the viewer. */
 const GONE = '404';
 
-/** Read with each opening of the page. What it says of the post goes to everybody who shows it. */
+/**
+ * Read with each opening of the page, and anew for a guest who signs in there. What it says of the post goes to everybody
+ * who shows it.
+ */
 const postDetailProvider = provideAsyncFamily('postDetailProvider', async (ref, postId: string) => {
+  ref.watch(currentUserIdProvider);
   const { container } = ref;
   const asked = nextMoment();
   const post = await container.read(communityPostRepositoryProvider).fetchPostDetail(postId);

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { deferred } from '@/core/async/deferred';
+import { NetworkException } from '@/core/network/network-exception';
 import { override } from '@/core/state/container';
 import { anna, openTestAccount } from '@/shared/auth/open-test-account';
 import {
@@ -30,4 +31,38 @@ it('sends one post at a time, and has the feeds read anew once it is out', async
   await second;
   expect(publishPost).toHaveBeenCalledTimes(2);
   expect(markStale).toHaveBeenCalledWith('anna');
+});
+
+it('looks whether a post is out before it sends it again, when no answer came', async () => {
+  const out: { content: string; mediaList: { url: string }[]; createdAt: Date }[] = [];
+  let isLineCut = false;
+  const publishPost = vi.fn(async (content: string, urls: readonly string[]) => {
+    out.push({
+      content,
+      mediaList: urls.map((url) => ({ url: `https://cdn${url}` })),
+      createdAt: new Date(),
+    });
+    if (isLineCut) throw new NetworkException('timeout');
+  });
+  const { container } = openTestAccount(anna, [
+    override(
+      communityPostRepositoryProvider,
+      () => ({ publishPost, pageUserPosts: async () => out }) as never,
+    ),
+    override(communityPostFeedFreshnessOperationProvider, () => async () => {}),
+  ]);
+  const publish = (content: string, urls: readonly string[]) =>
+    container.handle(squarePostPublishControllerProvider).publish(content, urls);
+
+  for (const urls of [['/1', '/2'], []]) {
+    isLineCut = true;
+    await expect(publish('morning', urls)).rejects.toThrow('timeout');
+    isLineCut = false;
+    await publish(' morning ', urls);
+    expect(publishPost).toHaveBeenCalledTimes(1);
+    // It has been said; now it is said again.
+    await publish('morning', urls);
+    expect(publishPost).toHaveBeenCalledTimes(2);
+    publishPost.mockClear();
+  }
 });

@@ -13,6 +13,7 @@ import { usePagerController, usePagerIndex } from '@/uikit/pager/use-pager-contr
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import {
   type CommunityTextImageGenerationState,
+  canLoadMore,
   selectedCandidateOf,
 } from '../../domain/text-image-generation';
 import styles from './candidate-view.module.css';
@@ -32,7 +33,7 @@ interface CandidateViewProps {
 
 /** The cards in the chosen style, and the styles to choose from. */
 export function CandidateView({ state, generation }: CandidateViewProps) {
-  const { candidates, hasMore, isLoadingCandidates, batchProcessing } = state;
+  const { candidates, isLoadingCandidates, batchProcessing } = state;
   const selected = selectedCandidateOf(state);
   const follow = ({ currentTarget: strip }: UIEvent<HTMLElement>) => {
     if (strip.scrollWidth - strip.clientWidth - strip.scrollLeft <= AHEAD_PX) void generation.loadMore();
@@ -58,7 +59,7 @@ export function CandidateView({ state, generation }: CandidateViewProps) {
             onTap={() => generation.selectCandidate(candidate.candidateId)}
           />
         ))}
-        {hasMore && (
+        {canLoadMore(state) && (
           <div className={styles.more}>
             {isLoadingCandidates || batchProcessing ? (
               <MvLoadingIndicator size={20} />

@@ -149,12 +149,16 @@ test('a stream that ends or falls silent is opened again, after longer and longe
   expect([generation.state.viewState, shown()]).toEqual(['browsingCompleted', ['a']]);
 });
 
-test('a service that is away is asked again when the network is back', async () => {
+test('a service that is away is asked again after a pause, or when the network is back', async () => {
   await generation.startGeneration('你好');
   service.fault = refuse('snapshot');
   await service.say(null);
   await clock.pass(1000);
   expect(generation.state).toMatchObject({ isReconnecting: true, errorCode: 'network_unavailable' });
+  const asked = () => service.calls.filter((call) => call === 'snapshot').length;
+  expect(asked()).toBe(1);
+  await clock.pass(2000);
+  expect(asked()).toBe(2);
   service.fault = () => {};
   recover();
   await clock.pass(0);
@@ -239,4 +243,16 @@ test('a task that fails with some cards ready leaves them to choose from', async
   service.fault = refuse('cancel');
   await expect(generation.cancel()).rejects.toThrow('lost');
   expect(generation.state.viewState).toBe('cancelled');
+});
+
+test('cards that could not be loaded when they were ready can still be had', async () => {
+  await generation.startGeneration('你好');
+  service.ready = [{ candidateId: 'a' }];
+  service.fault = refuse('candidates');
+  await service.say({ id: '1', type: 'initial_batch_ready' });
+  await service.say({ id: '2', type: 'completed' });
+  expect(generation.state).toMatchObject({ viewState: 'browsingCompleted', hasMore: false });
+  service.fault = () => {};
+  await generation.loadMore();
+  expect(shown()).toEqual(['a']);
 });

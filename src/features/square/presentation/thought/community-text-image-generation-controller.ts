@@ -16,6 +16,7 @@ import {
   afterSnapshot,
   type CommunityTextImageErrorCode,
   type CommunityTextImageGenerationState,
+  canLoadMore,
   isComplete,
   isOver,
   needsFreshPreviews,
@@ -113,7 +114,10 @@ export class CommunityTextImageGenerationController extends Controller<Community
       if (isCompleted) this.rest(task);
       else this.subscribe(task);
     } catch (error) {
-      if (this.isWanted(task)) this.fail('network_unavailable', error, { isReconnecting: true });
+      if (!this.isWanted(task)) return;
+      this.fail('network_unavailable', error, { isReconnecting: true });
+      // The network may be there and only the service away: then nobody tells when it is back.
+      if (this.state.viewState !== 'browsingCompleted') task.events.lose();
     }
   }
 
@@ -141,7 +145,7 @@ export class CommunityTextImageGenerationController extends Controller<Community
   }
 
   async loadMore(): Promise<void> {
-    if (this.state.hasMore) await this.loadCandidates(this.state.nextCursor);
+    if (canLoadMore(this.state)) await this.loadCandidates(this.state.nextCursor);
   }
 
   selectCandidate(candidateId: string): void {

@@ -65,7 +65,8 @@ export class GenerationEvents {
     this.stopWaiting = clock.after(SILENCE_MS, () => this.lose());
   }
 
-  private lose(): void {
+  /** Tries again after a pause. */
+  lose(): void {
     if (this.stopPausing) return;
     this.stopWaiting();
     const pause = Math.min(LONGEST_PAUSE_MS, 1000 * 2 ** this.losses++);
