@@ -2,6 +2,7 @@ import { decodeJson } from '@/core/json/json-codec';
 import { isJsonObject } from '@/core/json/json-object';
 import { Log } from '@/core/log/log';
 import { sysApiProvider } from '@/core/network/api/sys/sys-api';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { provideAsync } from '@/core/state/provider';
 
 const KEY = 'PRIVATE_CHAT_SWITCH';
@@ -20,6 +21,8 @@ const WORDS: Readonly<Record<string, boolean>> = {
 export const privateChatUiEnabledProvider = provideAsync<boolean>(
   'privateChatUiEnabledProvider',
   async (ref) => {
+    // Without a network it couldn't be found out.
+    ref.watch(networkReachabilityRecoveryProvider);
     const value = await ref.handle(sysApiProvider).getWebConfigInfo({ key: KEY });
     const isEnabled = parsePrivateChatSwitch(value);
     Log.i(`[PrivateChatUi] ${KEY}=${value ?? '(null)'} → enabled=${isEnabled}`);

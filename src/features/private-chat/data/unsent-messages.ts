@@ -9,8 +9,6 @@ import { ChatSendStatus } from '@/shared/chat/timeline/timeline-message';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import type { PrivateChatMessageEntity } from '../domain/private-chat-message';
 
-const MOST_OF_CHANNEL = 100;
-
 const StoredMessage = record({
   id: trimmed,
   type: trimmed,
@@ -63,7 +61,7 @@ class UnsentMessages extends Controller<ByChannel> {
     // Another account has signed in while a message was on its way; it is found again with its own.
     if (!this.ref.isCurrent) return;
     const next = new Map(this.state);
-    const messages = change(next.get(channelId) ?? []).slice(0, MOST_OF_CHANNEL);
+    const messages = change(next.get(channelId) ?? []);
     if (messages.length > 0) next.set(channelId, messages);
     else next.delete(channelId);
     this.state = next;

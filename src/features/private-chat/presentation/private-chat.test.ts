@@ -104,6 +104,22 @@ test('who was kicked offline is signed in again with what they write', async () 
   expect(talk.said).toHaveLength(1);
 });
 
+test('however much is written without a connection, all of it fails soon and is there after a restart', async () => {
+  const phone = openTestPhone(talk, { userId: '1' });
+  const chat = phone.chatWith('2');
+  await clock.pass(1000);
+  phone.line.isCut = true;
+  for (let line = 0; line < 150; line++) await chat.sendText(`${line}`);
+  await clock.pass(5000);
+  expect(chat.state.messages.filter(hasFailed)).toHaveLength(150);
+
+  phone.container.dispose();
+  phone.line.isCut = false;
+  const again = openTestPhone(talk, { userId: '1', preferences: phone.preferences }).chatWith('2');
+  await clock.pass(1000);
+  expect(again.state.messages.filter(hasFailed)).toHaveLength(150);
+});
+
 test('a link that names one person and leads to another opens the chat with the one it names', async () => {
   talk.say('u_3', 'u_1', textOf('from somebody else'));
   const { container } = openTestPhone(talk, { userId: '1' });

@@ -98,18 +98,19 @@ export class OutgoingMessages {
   private async deliver(channelId: string, message: PrivateChatMessageEntity): Promise<void> {
     const { id } = message;
     this.unsent.put(channelId, message);
-    const isOut =
-      (await this.gate.add(() => this.mayGoOut(message))) && (await this.transmit(channelId, message));
+    const isWelcome = this.isWelcome(message);
+    const mayGoOut = this.gate.add(async () => (await isWelcome) && (await this.isWithinQuota(id)));
+    const isOut = (await mayGoOut) && (await this.transmit(channelId, message));
     if (isOut) return this.unsent.remove(channelId, [id]);
     this.timeline.fail(id);
     if (this.isWanted(channelId, id))
       this.unsent.put(channelId, this.timeline.find(id) ?? { ...message, sendStatus: ChatSendStatus.failed });
   }
 
-  private async mayGoOut(message: PrivateChatMessageEntity): Promise<boolean> {
+  private async isWelcome(message: PrivateChatMessageEntity): Promise<boolean> {
     if (isForbidden(message)) return false;
     const [isConnected] = await Promise.all([this.chat.waitUntilConnected(), this.chat.refreshRelation()]);
-    return isConnected && !this.isBlocked && (await this.isWithinQuota(message.id));
+    return isConnected && !this.isBlocked;
   }
 
   /** Who isn't followed back may write only a little until there is an answer. The service counts. */

@@ -6,6 +6,7 @@ import { Log } from '@/core/log/log';
 import { communityApiProvider } from '@/core/network/api/community/community-api';
 import { imPrivateApiProvider } from '@/core/network/api/im/im-private-api';
 import { networkReachabilityFeedbackProvider } from '@/core/network/reachability/network-reachability-feedback';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { type PerFrame, perFrame } from '@/core/state/per-frame';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { ChatTimeline } from '@/shared/chat/timeline/chat-timeline';
@@ -20,6 +21,7 @@ import type { ImConnectionStatus } from '@/shared/im/im-connection-status';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import { isDeactivated, peerUserIdOf } from '@/shared/private-chat/private-chat-session-profile';
+import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { privateChatRepositoryProvider } from '../../data/private-chat-repository';
 import { readPrivateChatMessage } from '../../data/read-private-chat-message';
 import { unsentMessagesProvider } from '../../data/unsent-messages';
@@ -52,6 +54,7 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
   private publish!: PerFrame<void>;
   /** Counts them, so that an answer from before one doesn't undo it. */
   private decisions = 0;
+  private signingIn: Promise<unknown> | null = null;
 
   constructor(private readonly args: PrivateChatArgs) {
     super();
@@ -59,6 +62,8 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
 
   protected build(): PrivateChatState {
     const { ref } = this;
+    // A link may lead here before it is known who is signed in.
+    ref.watch(currentUserIdProvider);
     const im = ref.handle(imServiceProvider);
     this.publish = perFrame(() => {
       const { messages, hasMore } = this.timeline;
@@ -90,6 +95,7 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
       if (change?.userId === targetUserId) this.set({ blockedByMe: change.blocked });
     });
     ref.listen(networkReachabilityFeedbackProvider, (incident) => incident && this.timeline.failAll());
+    ref.listen(networkReachabilityRecoveryProvider, () => this.openIfFailed());
     ref.listen(unsentMessagesProvider, () => this.showUnsent());
 
     return {
@@ -198,19 +204,30 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
     this.set({ isConnected: status === 'connected' });
     if (status !== 'connected') this.timeline.connectionLost();
     if (status === 'failed' || status === 'kickedOffline') this.timeline.failAll();
-    if (status !== 'connected' || wasConnected) return;
-    if (this.state.phase === 'failed') void this.open();
-    else
-      this.timeline.readNewest().catch((error) => Log.w('[PrivateChatNotifier] 重连后未能补齐消息', error));
+    if (status !== 'connected' || wasConnected || this.openIfFailed()) return;
+    this.timeline.readNewest().catch((error) => Log.w('[PrivateChatNotifier] 重连后未能补齐消息', error));
+  }
+
+  private openIfFailed(): boolean {
+    if (this.state.phase !== 'failed') return false;
+    void this.open();
+    return true;
   }
 
   async waitUntilConnected(): Promise<boolean> {
-    // Nobody but the user brings back a session that the service has ended.
-    if (!this.state.isConnected)
-      signInToChat(this.ref.container).catch((error) => Log.w('[PrivateChatNotifier] 发送前重登失败', error));
+    if (!this.state.isConnected) this.signInAgain();
     const end = Deadline.in(CONNECTION_MS);
     while (!this.state.isConnected && this.ref.isCurrent && !end.isOver) await sleep(CONNECTION_STEP_MS);
     return this.state.isConnected;
+  }
+
+  /** Nobody but the user brings back a session that the service has ended. */
+  private signInAgain(): void {
+    this.signingIn ??= signInToChat(this.ref.container)
+      .catch((error) => Log.w('[PrivateChatNotifier] 发送前重登失败', error))
+      .finally(() => {
+        this.signingIn = null;
+      });
   }
 
   // ── messages ──────────────────────────────────────────────────────────────────────────────────────────────────────
