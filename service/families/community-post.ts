@@ -13,7 +13,7 @@ import { relations } from '../world/relations';
 import type { World } from '../world/world';
 import { followCode } from './community-follow';
 
-const MOST_LETTERS = 1_100;
+const MOST_LETTERS = 2_000;
 const MOST_PICTURES = 18;
 const NORMAL = 1;
 const DELETED = 5;
@@ -122,7 +122,8 @@ export const communityPost: Family = {
         height: 0,
       }));
       if (!content && media.length === 0) throw new BusinessError('400', '写点什么再发布吧');
-      if ([...content].length > MOST_LETTERS) throw new BusinessError('400', '内容太长了');
+      if ([...content].length > MOST_LETTERS)
+        throw new BusinessError('400', `内容过长，最多${MOST_LETTERS}字`);
       if (media.length > MOST_PICTURES) throw new BusinessError('400', `最多只能上传${MOST_PICTURES}张图片`);
       if (media.some(({ url }) => !url)) throw new BusinessError('400', '图片还没有上传完成');
       const visibility = ([1, 2, 3] as const).find((code) => code === body.intValue('visibility')) ?? 1;
