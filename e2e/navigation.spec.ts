@@ -52,8 +52,8 @@ test('taps, backs, forwards and reloads in any order leave one true page on top'
     const kind = random(10);
     const before = await open(page);
     if (kind < 5) {
-      // On whatever is there by now: a row, or a page that is just leaving.
-      await page.touchscreen.tap(200, 150);
+      // On whatever is there by now: a row, or a page that is just leaving. At home a banner would lead elsewhere.
+      if (before.length > 1) await page.touchscreen.tap(200, 150);
     } else if (kind < 8 && before.length > 1) await page.goBack();
     else if (kind === 8) await page.evaluate(() => history.forward());
     else if (kind === 9 && before.length > 1) await page.reload();
@@ -64,7 +64,7 @@ test('taps, backs, forwards and reloads in any order leave one true page on top'
       const top = page.locator(`[data-location="${pages.at(-1)}"]`);
       expect(await page.evaluate(() => history.state)).toEqual({ morvane: pages.length - 1 });
       expect(await address(page)).toBe(pages.at(-1));
-      await expect(top.getByText(/首页|第 2 行/).first()).toBeVisible({ timeout: 1000 });
+      await expect(top.getByText(/推荐|第 2 行/).first()).toBeVisible({ timeout: 1000 });
     }, `after step ${step} (${kind})`).toPass();
   }
 });

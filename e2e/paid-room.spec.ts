@@ -60,6 +60,11 @@ async function expectPicture(page: Page): Promise<void> {
 test('a broadcast is sold at the price that its viewer has seen', async ({ context, request }) => {
   const [hostDevice, viewerDevice] = [ownDevice('paid-host'), ownDevice('paid-viewer')];
   const [host, viewer] = [await context.newPage(), await context.newPage()];
+  // The viewer's phone is an hour ahead: what is left to see for nothing is the service's to say.
+  await viewer.addInitScript(() => {
+    const now = Date.now.bind(Date);
+    Date.now = () => now() + 3_600_000;
+  });
   const seller = await openPhone(host, hostDevice, '13800138006', request);
   const buyer = await openPhone(viewer, viewerDevice, '13800138007', request);
   const openSettings = async () => {

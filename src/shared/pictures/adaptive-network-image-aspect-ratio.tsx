@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useReducer } from 'react';
 import { loadPicture } from '@/uikit/common/image/load-picture';
 import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
 
@@ -18,6 +18,16 @@ export interface AdaptiveNetworkImageAspectRatioProps extends AspectRatioLimits 
   readonly builder: (ratio: number) => ReactNode;
 }
 
+/** Width ÷ height of the pictures that have been measured: a card that comes again has its shape at once. */
+const measured = new Map<string, number>();
+
+/** Ends when the shape of the picture is known, or when it can't be. */
+export async function measurePicture(address: string): Promise<void> {
+  if (!address || measured.has(address)) return;
+  const size = await loadPicture(address);
+  if (size) measured.set(address, size.width / size.height);
+}
+
 /** Lets a card follow the shape of its picture, as far as that is a sensible one. */
 export function AdaptiveNetworkImageAspectRatio({
   imageUrl,
@@ -26,19 +36,18 @@ export function AdaptiveNetworkImageAspectRatio({
   ...limits
 }: AdaptiveNetworkImageAspectRatioProps) {
   const address = resolveImageUrl(imageUrl);
-  const [measured, setMeasured] = useState<{ readonly address: string; readonly ratio: number } | null>(null);
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
   useEffect(() => {
-    if (!address) return;
+    if (measured.has(address)) return;
     let isWanted = true;
-    void loadPicture(address).then((size) => {
-      if (isWanted && size) setMeasured({ address, ratio: size.width / size.height });
+    void measurePicture(address).then(() => {
+      if (isWanted && (measured.get(address) ?? initialAspectRatio) !== initialAspectRatio) redraw();
     });
     return () => {
       isWanted = false;
     };
-  }, [address]);
-  const ratio = measured?.address === address ? measured.ratio : initialAspectRatio;
-  return builder(withinLimits(ratio, limits));
+  }, [address, initialAspectRatio]);
+  return builder(withinLimits(measured.get(address) ?? initialAspectRatio, limits));
 }
 
 export function withinLimits(

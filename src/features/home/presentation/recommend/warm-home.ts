@@ -5,6 +5,7 @@
 import type { Container } from '@/core/state/container';
 import { type Provider, provide } from '@/core/state/provider';
 import { goRouterProvider } from '@/router/go-router-provider';
+import { measurePicture } from '@/shared/pictures/adaptive-network-image-aspect-ratio';
 import { HomeRoute } from '@/shared/routes/home-routes';
 import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
 import type { HomeFeedState } from '../home-feed';
@@ -40,6 +41,7 @@ function hold(address: string): readonly HTMLImageElement[] {
   if (!url) return [];
   const picture = new Image();
   picture.src = url;
+  void measurePicture(url);
   return [picture];
 }
 

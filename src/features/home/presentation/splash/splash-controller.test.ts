@@ -30,6 +30,7 @@ afterEach(() => {
 
 const picture = (imgUrl: string) => IndexImg.of(IndexImgDto.fromJson({ imgUrl }));
 const never = () => new Promise<never>(() => {});
+async function* nothing() {}
 
 interface Phone {
   readonly hasAgreed?: boolean;
@@ -68,6 +69,9 @@ async function start({
         ({
           refreshSplashAdvertisement: newest,
           getCachedSplashAdvertisement: cached,
+          watchIndexImgs: nothing,
+          watchHomeLiveRooms: nothing,
+          watchHomeHotSalesProducts: nothing,
         }) as Partial<HomeRepositoryImpl> as HomeRepositoryImpl,
     ),
   ]));

@@ -1,0 +1,147 @@
+import { beforeEach, expect, it } from 'vitest';
+import { type Deferred, deferred } from '@/core/async/deferred';
+import { Container } from '@/core/state/container';
+import { provideController } from '@/core/state/provider';
+import type { Watching } from '../data/home-repository';
+import { HomeFeed, type HomeFeedPage } from './home-feed';
+
+type Answer = HomeFeedPage<string> | Error;
+
+/** Each reading of the first page waits for what the test tells it, one answer after the other. */
+let readings: { readonly how: Watching; readonly answers: Deferred<Answer | null>[] }[];
+let nextPages: Deferred<HomeFeedPage<string>>[];
+
+class Feed extends HomeFeed<string> {
+  protected override readonly name = 'test';
+  protected override readonly emptiesAtOnce: boolean;
+  constructor(emptiesAtOnce: boolean) {
+    super();
+    this.emptiesAtOnce = emptiesAtOnce;
+  }
+
+  protected override async *watchFirstPage(how: Watching) {
+    const answers = Array.from({ length: 4 }, () => deferred<Answer | null>());
+    readings.push({ how, answers });
+    for (const { promise } of [...answers]) {
+      const answer = await promise;
+      if (answer === null) return;
+      if (answer instanceof Error) throw answer;
+      yield answer;
+    }
+  }
+
+  protected override readPage() {
+    const page = deferred<HomeFeedPage<string>>();
+    nextPages.push(page);
+    return page.promise;
+  }
+}
+
+beforeEach(() => {
+  readings = [];
+  nextPages = [];
+});
+
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+const page = (items: string, current = 1, pages = 3): HomeFeedPage<string> => ({
+  items: [...items],
+  current,
+  pages,
+});
+
+function open(emptiesAtOnce = true) {
+  const provider = provideController('feed', () => new Feed(emptiesAtOnce), { keep: 'app' });
+  const container = new Container();
+  const feed = container.handle(provider);
+  const tell = async (reading: number, ...answers: (Answer | null)[]) => {
+    for (const answer of answers) {
+      readings[reading]?.answers.shift()?.resolve(answer);
+      await settle();
+    }
+  };
+  const shown = () => {
+    const { status, items } = container.read(provider);
+    return `${status} ${items.join('')}`;
+  };
+  return { feed, tell, shown };
+}
+
+it('shows what the device has, then what the service says', async () => {
+  const { tell, shown } = open();
+  expect(shown()).toBe('loading ');
+  await tell(0, page('ab'));
+  expect(shown()).toBe('ready ab');
+  await tell(0, page('cd'), null);
+  expect(shown()).toBe('ready cd');
+});
+
+it('fails only when there is nothing to show, and can be tried again', async () => {
+  const { feed, tell, shown } = open();
+  await tell(0, new Error('No network'));
+  expect(shown()).toBe('failed ');
+  const again = feed.load(true);
+  expect(shown()).toBe('loading ');
+  await tell(1, page('a'), null);
+  expect([shown(), await again, readings[1]?.how.forceRefresh]).toEqual(['ready a', true, true]);
+  const third = feed.load(true);
+  readings[2]?.how.onError?.(new Error('No network'));
+  await tell(2, null);
+  expect([shown(), await third]).toEqual(['ready a', false]);
+});
+
+it('drops what an older reading still says', async () => {
+  const { feed, tell, shown } = open();
+  await tell(0, page('a'));
+  void feed.load(true);
+  await tell(0, page('old'));
+  expect(shown()).toBe('ready a');
+  await tell(1, page('new'), null);
+  expect(shown()).toBe('ready new');
+});
+
+it('reads page after page, one at a time, to the last', async () => {
+  const { feed, tell, shown } = open();
+  await tell(0, page('a'));
+  void feed.loadMore();
+  expect(nextPages).toHaveLength(0);
+  await tell(0, null);
+  void feed.loadMore();
+  void feed.loadMore();
+  expect([nextPages.length, feed.state.isLoadingMore]).toEqual([1, true]);
+  nextPages[0]?.reject(new Error('No network'));
+  await settle();
+  expect([shown(), feed.state.isLoadingMore, feed.state.hasMore]).toEqual(['ready a', false, true]);
+  for (const items of ['b', 'c']) {
+    void feed.loadMore();
+    nextPages.at(-1)?.resolve(page(items));
+    await settle();
+  }
+  expect([shown(), feed.state.hasMore]).toEqual(['ready abc', false]);
+  void feed.loadMore();
+  expect(nextPages).toHaveLength(3);
+});
+
+it('drops a further page of a list that has begun anew', async () => {
+  const { feed, tell, shown } = open();
+  await tell(0, page('a'), null);
+  void feed.loadMore();
+  void feed.load(true);
+  nextPages[0]?.resolve(page('b'));
+  await tell(1, page('x'), null);
+  expect([shown(), feed.state.page, feed.state.isLoadingMore]).toEqual(['ready x', 1, false]);
+});
+
+it('may keep what it shows until nothing newer can come', async () => {
+  const { feed, tell, shown } = open(false);
+  await tell(0, page('a'), null);
+  void feed.load(true);
+  await tell(1, page(''));
+  expect(shown()).toBe('ready a');
+  await tell(1, null);
+  expect(shown()).toBe('ready ');
+  void feed.load(true);
+  await tell(2, page('b'), null);
+  void feed.load(true);
+  await tell(3, page('c'), page(''), null);
+  expect(shown()).toBe('ready c');
+});
