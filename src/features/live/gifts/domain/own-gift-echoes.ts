@@ -28,6 +28,8 @@ export class OwnGiftEchoes {
   /** To be called whenever no request is under way. */
   settle(): void {
     const told = this.missing.filter(({ key }) => this.take(key));
+    // What is still unaccounted for was given on another phone of theirs, and says nothing of what is sent from here next.
+    for (const [key, count] of this.surplus) if (count > 0) this.surplus.delete(key);
     if (told.length === 0) return;
     this.missing = this.missing.filter((one) => !told.includes(one));
     for (const { late } of told) late();

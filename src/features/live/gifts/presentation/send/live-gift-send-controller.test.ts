@@ -22,6 +22,7 @@ import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { heardGiftsProvider } from '../../../room/signals/heard-gifts';
 import { giftNoticesProvider } from '../../../room/state/gift-notices';
 import { openTestRooms } from '../../../room/state/open-test-room';
+import { currentVisitProvider } from '../../../room/visit/current-visit';
 import { testGift } from '../../domain/test-gifts';
 import { giftPlayManagerProvider } from '../play/gift-play-manager';
 import { giftsOfRoomProvider } from '../play/hear-gifts';
@@ -251,6 +252,15 @@ it('takes back what the service never heard of, and nothing of another gift', as
   ]).toEqual([1, 2, 'y']);
 });
 
+it('takes a gift from another phone of the viewer’s for none of its own', async () => {
+  const { service, mine } = await open();
+  mine.container.handle(heardGiftsProvider).emit(giftMessage('x', 1));
+  service.weather = () => ({ before: 'lost' });
+  mine.sending.hit(gift);
+  await clock.pass(5000);
+  expect([mine.bubble(), mine.told()]).toEqual([0, 0]);
+});
+
 it('gives no more than there are diamonds for', async () => {
   const { service, mine } = await open(25);
   expect([1, 2, 3].map(() => mine.sending.hit(gift))).toEqual([true, true, false]);
@@ -277,6 +287,16 @@ it('goes on after a recharge with what another phone had spent', async () => {
   expect(mine.sending.hit(gift)).toBe(true);
   await clock.pass(100);
   expect(service.booked).toBe(1);
+});
+
+it('knows the diamonds although the viewer went to another room before the answer', async () => {
+  const { service, mine } = await open();
+  service.weather = () => ({ after: 3000 });
+  for (let hit = 0; hit < 5; hit++) mine.sending.hit(gift);
+  await clock.pass(50);
+  mine.container.handle(currentVisitProvider).begin('audience', '8');
+  await clock.pass(10_000);
+  expect([service.requests, service.wallet, mine.balance()]).toEqual([[1], 99_990, 99_990]);
 });
 
 it('sends nothing to a room that has been left', async () => {

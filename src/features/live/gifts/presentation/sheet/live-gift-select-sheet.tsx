@@ -11,12 +11,7 @@ import { openClubSheetSignal } from '../../../room/signals/open-club-sheet';
 import { useInVisit } from '../../../room/visit/use-visit';
 import type { Gift } from '../../domain/gift';
 import { emptyCatalog, type GiftCategory } from '../../domain/gift-catalog';
-import {
-  filterByCategory,
-  isGiftSelectable,
-  resolveSelectedCategory,
-  resolveSelectedGift,
-} from '../../domain/gift-selection';
+import { filterByCategory, isGiftSelectable, resolveSelectedCategory } from '../../domain/gift-selection';
 import { GiftBubbleTracks } from '../bubbles/gift-bubble-tracks';
 import { liveGiftCatalogProvider } from '../catalog/live-gift-catalog';
 import { comboSky } from '../combo-button/live-gift-combo-hit-button';
@@ -30,6 +25,7 @@ import { LiveGiftSelectSheetTabs } from './live-gift-select-sheet-tabs';
 import { LiveGiftSelectUserLevelBar } from './live-gift-select-user-level-bar';
 import { useGiftTroubles } from './use-gift-troubles';
 import { useIsClubMember } from './use-is-club-member';
+import { useSelectedGift } from './use-selected-gift';
 
 /** Everything that can be given in the room, and above it the bubbles that the sheet would hide. */
 export function LiveGiftSelectSheet() {
@@ -46,7 +42,7 @@ export function LiveGiftSelectSheet() {
 
   const { categories, gifts } = catalogue.data ?? emptyCatalog;
   const category = resolveSelectedCategory(categories, choice.categoryId);
-  const selected = category ? resolveSelectedGift(choice, filterByCategory(gifts, category), isMember) : null;
+  const selected = useSelectedGift(category ? filterByCategory(gifts, category) : [], isMember);
   const at = category ? categories.indexOf(category) : 0;
   const pages = usePagerController(at);
 
@@ -66,15 +62,12 @@ export function LiveGiftSelectSheet() {
     if (pages.index !== at) pages.jumpTo(at);
     return pages.listen(() => {
       const next = categories[pages.index];
-      if (!next || pages.index === at) return;
-      sending.endCombo();
-      choosing.chooseCategory(next.id);
+      if (next && pages.index !== at) choosing.chooseCategory(next.id);
     });
-  }, [pages, categories, at, choosing, sending]);
+  }, [pages, categories, at, choosing]);
 
   const tapGift = (gift: Gift) => {
     if (!isGiftSelectable(gift, isMember)) return container.handle(openClubSheetSignal).post(screen);
-    if (gift.id !== selected?.id) sending.endCombo();
     choosing.chooseGift(gift.id);
   };
   const page = (shown: GiftCategory) => (

@@ -26,6 +26,9 @@ export async function showLiveGiftSelectSheet(screen: ScreenContext): Promise<vo
     return MvToast.show(screen, message, { type: 'error' });
   }
   const catalogue = container.handle(liveGiftCatalogProvider);
+  const { status, data } = catalogue.state;
+  // It may have failed, or been empty, when the room was entered.
+  if (status !== 'loading' && !data?.gifts.length) void catalogue.forceRefresh();
   await screen.open({
     enterMs: MvMotion.resolveDuration(mvMotion.overlayEnter),
     exitMs: MvMotion.resolveDuration(mvMotion.overlayExit),

@@ -116,6 +116,21 @@ describe('The anchor’s camera', () => {
     expect(host.take()).not.toContain('startPush ws://relay/push');
   });
 
+  it('is opened for the next preview only when the last one has closed it', async () => {
+    await push();
+    let answer = (_: number) => {};
+    host.answers.stopCamera = () => new Promise((resolve) => (answer = resolve));
+    session.stopPreview();
+    await pass(0);
+    void session.startVideoBroadcast('ws://relay/push');
+    await pass(10);
+    expect(host.take()).not.toContain('startCamera true');
+    answer(0);
+    await pass(10);
+    const calls = host.take();
+    expect(calls.indexOf('startCamera true')).toBeGreaterThan(calls.indexOf('stopPush'));
+  });
+
   it('stays open when another device takes over, unless that fails', async () => {
     await push();
     await session.releaseAnchorSessionLocally();

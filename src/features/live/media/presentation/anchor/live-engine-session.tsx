@@ -198,6 +198,9 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
     const hardware = this.hardwareGeneration;
     this.previewGeneration++;
     const open = async () => {
+      // A release that still runs would close the new camera, too.
+      await this.release?.end;
+      if (hardware !== this.hardwareGeneration) return false;
       await this.service.openAnchorLocalDevices(this.state.isFrontCamera);
       if (hardware !== this.hardwareGeneration) return false;
       await this.applyMirror();
