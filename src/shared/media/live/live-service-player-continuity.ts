@@ -18,6 +18,8 @@ export class LiveServicePlayerContinuity {
   private isAvailable = false;
   /** Whose picture stands still; it stays so until that player is told otherwise. */
   private frozen: V2TXLivePlayer | null = null;
+  /** How often in a row a held picture couldn't be let go. */
+  private stuck = 0;
   private isVideoPaused = false;
   private generation = 0;
   private freezing: Promise<boolean> | null = null;
@@ -27,6 +29,11 @@ export class LiveServicePlayerContinuity {
 
   get hasFrame(): boolean {
     return this.isAvailable;
+  }
+
+  /** Only another player can bring this picture to life again. */
+  get isStuck(): boolean {
+    return this.stuck > 1;
   }
 
   setAvailable(isAvailable: boolean): void {
@@ -49,13 +56,25 @@ export class LiveServicePlayerContinuity {
     this.isFreezing = true;
     const generation = ++this.generation;
     return this.actions.add(async () => {
-      const isHeld = await act('冻结画面', () => player.freezeVideoFrame());
+      const freezing = player.freezeVideoFrame();
+      const isHeld = await act('冻结画面', () => freezing);
+      if (!isHeld) freezing.then((code) => code === SUCCESS && this.holdLate(player)).catch(() => {});
       if (isHeld) this.frozen = player;
       if (generation !== this.generation) return isHeld;
       this.failures = isHeld ? 0 : this.failures + 1;
       if (!isHeld) this.isVideoPaused = await act('暂停视频保护末帧', () => player.pauseVideo());
       await act('暂停旧流声音', () => player.setPlayoutVolume(0));
       return isHeld;
+    });
+  }
+
+  /** The host has taken its time. When the stream flows again already, nobody else would let the picture go. */
+  private holdLate(player: V2TXLivePlayer): void {
+    this.frozen = player;
+    if (this.isFreezing) return;
+    void this.actions.add(async () => {
+      if (!this.isFreezing && (await act('恢复实时画面', () => player.releaseVideoFrame())))
+        this.frozen = null;
     });
   }
 
@@ -66,11 +85,13 @@ export class LiveServicePlayerContinuity {
     return this.actions.add(async () => {
       const isCurrent = () => generation === this.generation && player === this.currentPlayer() && isWanted();
       if (!player || !isCurrent()) return false;
+      this.stuck++;
       if (this.frozen === player && !(await act('恢复实时画面', () => player.releaseVideoFrame())))
         return false;
       this.frozen = null;
-      if (!isCurrent()) return false;
-      if (this.isVideoPaused && !(await act('恢复视频', () => player.resumeVideo()))) return false;
+      if (this.isVideoPaused && isCurrent() && !(await act('恢复视频', () => player.resumeVideo())))
+        return false;
+      this.stuck = 0;
       if (!isCurrent()) return false;
       this.isVideoPaused = false;
       await act('恢复声音', () => player.setPlayoutVolume(LOUD));
@@ -81,11 +102,13 @@ export class LiveServicePlayerContinuity {
   }
 
   /** For another stream: nothing of the old one is held, and it begins with its sound. */
-  async startAfresh(player: V2TXLivePlayer): Promise<void> {
-    if (this.frozen === player) await act('恢复实时画面', () => player.releaseVideoFrame());
-    this.frozen = null;
-    await act('重置新源视频', () => player.resumeVideo());
-    await act('重置新源声音', () => player.setPlayoutVolume(LOUD));
+  startAfresh(player: V2TXLivePlayer): Promise<void> {
+    return this.actions.add(async () => {
+      if (this.frozen === player) await act('恢复实时画面', () => player.releaseVideoFrame());
+      this.frozen = null;
+      await act('重置新源视频', () => player.resumeVideo());
+      await act('重置新源声音', () => player.setPlayoutVolume(LOUD));
+    });
   }
 
   /** Takes the last picture away. */
@@ -99,6 +122,7 @@ export class LiveServicePlayerContinuity {
     this.generation++;
     this.isFreezing = false;
     this.isVideoPaused = false;
+    this.stuck = 0;
     this.setAvailable(false);
   }
 

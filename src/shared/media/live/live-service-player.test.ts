@@ -27,6 +27,12 @@ async function pass(ms: number): Promise<void> {
   for (let step = 0; step < 20; step++) await clock.pass(ms / 20);
 }
 
+async function restart() {
+  const started = player.start(ROOM, true);
+  await pass(1000);
+  return started;
+}
+
 /** A viewer who sees a picture. */
 async function watching(): Promise<void> {
   const started = player.start(ROOM);
@@ -79,11 +85,12 @@ describe('A pull', () => {
     void player.bindSurface(7);
     await pass(100);
     const stopped = player.stop();
-    answer(0);
     await pass(100);
     expect(await started).toEqual({ success: false, message: null });
     expect((await stopped).success).toBe(true);
     expect(host.take()).toContain('destroyNativePlayer');
+    answer(0);
+    await pass(0);
     expect(clock.waiting).toBe(0);
   });
 
@@ -128,12 +135,7 @@ describe('A viewer’s picture', () => {
   it('gives way to the cover and a new player when it can’t be held twice', async () => {
     await watching();
     host.answers.freezeVideoFrame = () => -1;
-    const restart = async () => {
-      const started = player.start(ROOM, true);
-      await pass(1000);
-      return (await started).message;
-    };
-    expect(await restart()).toContain('画面保护尚未就绪');
+    expect((await restart()).message).toContain('画面保护尚未就绪');
     expect(player.continuity.hasFrame).toBe(true);
     await restart();
     expect(player.continuity.hasFrame).toBe(false);
@@ -149,6 +151,38 @@ describe('A viewer’s picture', () => {
     }
     expect(host.take()).toContain('setPlayoutVolume 100');
     expect(player.continuity.hasFrame).toBe(true);
+  });
+});
+
+describe('A host that holds a picture', () => {
+  it('and never lets it go gets another player', async () => {
+    await watching();
+    host.answers.releaseVideoFrame = () => -1;
+    host.tellPlayer('onVideoLoading');
+    await pass(100);
+    for (let count = 0; count < 3; count++) {
+      host.tellPlayer('onStatisticsUpdate', flowing);
+      await pass(1000);
+    }
+    expect(told).toEqual(['recovering']);
+    expect((await restart()).success).toBe(false);
+    expect(host.take()).toContain('destroyNativePlayer');
+    expect((await restart()).success).toBe(true);
+    expect(host.take()).toContain(`startLivePlay ${ROOM}`);
+  });
+
+  it('long after it was asked to lets it go again', async () => {
+    await watching();
+    let answer = (_: number) => {};
+    host.answers.freezeVideoFrame = () => new Promise((resolve) => (answer = resolve));
+    host.tellPlayer('onVideoLoading');
+    await pass(1000);
+    host.tellPlayer('onStatisticsUpdate', flowing);
+    await pass(100);
+    host.take();
+    answer(0);
+    await pass(0);
+    expect(host.take()).toEqual(['releaseVideoFrame']);
   });
 });
 

@@ -1,5 +1,6 @@
 import { nextFrame } from '@/core/async/after-frame';
 import { type Cancel, clock } from '@/core/async/clock';
+import { deferred } from '@/core/async/deferred';
 import { SerialQueue } from '@/core/async/serial-queue';
 import { sleep } from '@/core/async/sleep';
 import { TimeOutError, withTimeOut } from '@/core/async/time-out';
@@ -41,6 +42,8 @@ export class LiveServicePlayer {
 
   /** Raised by every start, stop and suspension: a step of an earlier one gives up. */
   private request = 0;
+  /** Ends with the request: whoever leaves doesn't wait for a stream that still begins. */
+  private overtaken = deferred<LiveMediaResult>();
   private requestedUrl = '';
   private playingUrl = '';
   private sessions = 0;
@@ -76,7 +79,7 @@ export class LiveServicePlayer {
 
   /** Joins a pull of the same stream that runs. `fromEdge`: begins anew at the newest picture, whatever runs. */
   start(url: string, fromEdge = false): Promise<LiveMediaResult> {
-    const request = ++this.request;
+    const request = this.overtake();
     const wasSuspended = this.isSuspended;
     this.isSuspended = false;
     this.requestedUrl = url.trim();
@@ -93,7 +96,7 @@ export class LiveServicePlayer {
   }
 
   stop(): Promise<LiveMediaResult> {
-    this.request++;
+    this.overtake();
     this.requestedUrl = '';
     this.isSuspended = false;
     this.endSession();
@@ -119,7 +122,7 @@ export class LiveServicePlayer {
   /** Nothing is pulled any more, and the last picture stays. */
   suspendPreservingFrame(): Promise<LiveMediaResult> {
     if (this.isSuspended) return this.operations.add(() => succeeded);
-    this.request++;
+    this.overtake();
     this.isSuspended = true;
     this.endSession();
     return this.operations.add(async () => {
@@ -137,7 +140,8 @@ export class LiveServicePlayer {
     this.requestedUrl = renewed;
     if (this.playingUrl && this.playingUrl !== renewed && isSameSource(this.playingUrl, renewed)) {
       this.playingUrl = renewed;
-      this.scheduleLease();
+      // One that is new and has run out already speaks of this phone's clock, not of the stream.
+      if ((pullUrlExpiry(renewed) ?? Number.POSITIVE_INFINITY) > clock.now()) this.scheduleLease();
     }
     return true;
   }
@@ -170,8 +174,18 @@ export class LiveServicePlayer {
 
   async setPictureInPictureEnabled(enable: boolean): Promise<LiveMediaResult> {
     if (!this.player) return failed('观众拉流播放器未就绪');
-    const code = await this.player.enablePictureInPicture(enable);
-    return code === SUCCESS ? succeeded : failed(`enablePictureInPicture 失败 code=${code}`);
+    try {
+      const code = await this.player.enablePictureInPicture(enable);
+      return code === SUCCESS ? succeeded : failed(`enablePictureInPicture 失败 code=${code}`);
+    } catch (error) {
+      return failed(failureText(error));
+    }
+  }
+
+  private overtake(): number {
+    this.overtaken.resolve(superseded);
+    this.overtaken = deferred();
+    return ++this.request;
   }
 
   private isCurrent(request: number): boolean {
@@ -196,8 +210,9 @@ export class LiveServicePlayer {
     if (isNewSource) await this.continuity.clear(player, '清理画面');
     else if (isRestart) {
       this.enterRecovery();
-      if (!(await this.continuity.freeze())) {
-        if (this.continuity.failures > 1) await this.rebuild(player);
+      const isHeld = await this.continuity.freeze();
+      if (!isHeld || this.continuity.isStuck) {
+        if (isHeld || this.continuity.failures > 1) await this.rebuild(player);
         return failed('画面保护尚未就绪，保留当前画面等待恢复');
       }
     }
@@ -224,7 +239,9 @@ export class LiveServicePlayer {
     // After the native player has changed: whoever shows the view doesn't bind it again.
     if (this.viewId !== null && !this.isViewBound) await this.bindSurface(this.viewId);
     if (!this.isCurrent(request)) return superseded;
-    return this.isViewBound ? this.tryStart() : this.startedResult();
+    return this.isViewBound
+      ? Promise.race([this.tryStart(), this.overtaken.promise])
+      : this.startedResult();
   }
 
   private startedResult(): LiveMediaResult {
@@ -562,7 +579,10 @@ export class LiveServicePlayer {
     const { session } = this;
     const isWanted = () =>
       session === this.session && !this.isSuspended && !this.hasError && !this.isRecovering;
-    if ((await this.continuity.release(isWanted)) && isWanted()) this.showPlaying();
+    const isMoving = await this.continuity.release(isWanted);
+    if (!isWanted()) return;
+    if (isMoving) this.showPlaying();
+    else if (this.continuity.isStuck) this.notifyRecovering();
   }
 
   private showPlaying(): void {

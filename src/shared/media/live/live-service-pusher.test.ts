@@ -22,7 +22,7 @@ it('starts a push again at another address, unless the old one can’t be stoppe
   await pusher.createBroadcast('ws://relay/push?b');
   expect(host.take()).toEqual(['stopPush', 'startPush ws://relay/push?b']);
   host.answers.stopPush = () => -4;
-  expect((await pusher.createBroadcast(URL_TO)).message).toBe('恢复推流失败: code=-4');
+  expect((await pusher.createBroadcast(URL_TO)).message).toContain('code=-4');
 });
 
 it('takes back a push that starts after the broadcast has ended', async () => {
@@ -37,6 +37,40 @@ it('takes back a push that starts after the broadcast has ended', async () => {
   expect(await started).toEqual({ success: false, message: null });
   expect((await ended).success).toBe(true);
   expect(host.take()).toEqual(['stopPush']);
+});
+
+it('leaves no camera, microphone or push on that opens after the anchor has gone', async () => {
+  const late: Record<string, (code: number) => void> = {};
+  for (const method of ['startCamera', 'startPush'])
+    host.answers[method] = () =>
+      new Promise((resolve) => {
+        late[method] = resolve;
+      });
+  const opened = pusher.openLocalDevices(true);
+  await clock.pass(0);
+  await pusher.releaseLocalHardware();
+  host.take();
+  late.startCamera?.(0);
+  await opened;
+  expect(host.take()).toEqual(['stopCamera']);
+
+  const started = pusher.createBroadcast(URL_TO);
+  await clock.pass(8000);
+  expect((await started).success).toBe(false);
+  host.take();
+  late.startPush?.(0);
+  await clock.pass(0);
+  expect(host.take()).toEqual(['stopPush']);
+});
+
+it('closes microphone and push although the camera never answers', async () => {
+  await pusher.createBroadcast(URL_TO);
+  host.answers.stopCamera = () => new Promise(() => {});
+  host.take();
+  const released = pusher.releaseLocalHardware();
+  await clock.pass(2000);
+  await released;
+  expect(host.take()).toEqual(['stopCamera', 'stopMicrophone', 'stopPush']);
 });
 
 it('never says an address’s secret', async () => {

@@ -3,6 +3,7 @@ import { EventStream } from '@/core/async/event-stream';
 import { SerialQueue } from '@/core/async/serial-queue';
 import { TimeOutError, withTimeOut } from '@/core/async/time-out';
 import { isJsonObject, type JsonObject } from '@/core/json/json-object';
+import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import type { HostBridge } from '@/host/host-bridge';
 import { encoderSettingsOf, type LiveAnchorVideoProfile } from './live-anchor-video-profile';
@@ -21,7 +22,9 @@ import { codeText, failureText, logFailure, SUCCESS } from './native-code';
 import { V2TXLivePusher, type V2TXLivePusherListenerType } from './v2-tx-live-pusher';
 
 const AUDIO_QUALITY = 1;
-const MOST_AUDIO_QUALITY_MS = 2000;
+const MOST_CALL_MS = 2000;
+/** Camera, microphone and a push may take their time. */
+const MOST_START_MS = 8000;
 const NETWORK_BUSY = 1101;
 
 interface Unbinding {
@@ -43,6 +46,9 @@ export class LiveServicePusher {
   /** Raised when a push ends, and when devices open or a push starts: late steps of the ones before do nothing. */
   private pushGeneration = 0;
   private captureGeneration = 0;
+  private pushStarts = 0;
+  /** Raised when camera, microphone and push are closed: what opens late is closed again. */
+  private closures = 0;
   private isPushing = false;
   private connectionState: LiveAnchorPushConnectionState = 'disconnected';
   private connectionListener: ((state: LiveAnchorPushConnectionState) => void) | null = null;
@@ -70,15 +76,23 @@ export class LiveServicePusher {
 
   async openLocalDevices(frontCamera: boolean): Promise<void> {
     const capture = ++this.captureGeneration;
+    const { closures } = this;
     const pusher = await this.ensurePusher();
-    const isCurrent = () => pusher === this.pusher && capture === this.captureGeneration;
+    const isNewest = () => pusher === this.pusher && capture === this.captureGeneration;
+    const isWanted = () => isNewest() && closures === this.closures;
+    const open = async (name: 'Camera' | 'Microphone', start: () => Promise<number>) => {
+      const starting = start().then(async (code) => {
+        if (code !== SUCCESS) Log.w(`[LiveService] start${name} code=${code}`);
+        if (isNewest() && !isWanted())
+          await cleanUp('cancelledOpen', `stop${name}`, () => pusher[`stop${name}`]());
+      });
+      await withTimeOut(starting, MOST_START_MS).catch((error) =>
+        Log.w(`[LiveService] start${name} ${failureText(error)}`),
+      );
+    };
     await this.ensureAudioQuality(pusher);
-    if (!isCurrent()) return;
-    const camera = await pusher.startCamera(frontCamera);
-    if (camera !== SUCCESS) Log.w(`[LiveService] startCamera code=${camera}`);
-    if (!isCurrent()) return;
-    const microphone = await pusher.startMicrophone();
-    if (microphone !== SUCCESS) Log.w(`[LiveService] startMicrophone code=${microphone}`);
+    if (isWanted()) await open('Camera', () => pusher.startCamera(frontCamera));
+    if (isWanted()) await open('Microphone', () => pusher.startMicrophone());
   }
 
   async bindLocalPreviewSurface(viewId: number): Promise<void> {
@@ -108,33 +122,49 @@ export class LiveServicePusher {
   /** Starts the push, or starts it again at another address. */
   async createBroadcast(url: string): Promise<LiveMediaResult> {
     const capture = ++this.captureGeneration;
-    const push = this.pushGeneration;
+    const start = ++this.pushStarts;
+    const { pushGeneration: push, closures } = this;
     try {
       const pusher = await this.ensurePusher();
       const isCurrent = () =>
-        pusher === this.pusher && capture === this.captureGeneration && push === this.pushGeneration;
+        pusher === this.pusher &&
+        capture === this.captureGeneration &&
+        push === this.pushGeneration &&
+        closures === this.closures;
       await this.ensureAudioQuality(pusher);
       if (!isCurrent()) return superseded;
 
       if (this.isPushing) {
-        const code = await pusher.stopPush();
+        const code = await withTimeOut(pusher.stopPush(), MOST_CALL_MS);
         if (!isCurrent()) return superseded;
         if (code !== SUCCESS) {
           Log.w(`[LiveService] 恢复推流 stopPush 失败 ${codeText(code)}`);
-          return failed(`恢复推流失败: ${codeText(code)}`);
+          return failed(
+            pick(`恢复推流失败: ${codeText(code)}`, `The stream could not be resumed: ${codeText(code)}`),
+          );
         }
         this.forgetPush();
       }
 
-      const code = await pusher.startPush(url);
+      /** A push that runs although nobody waits for it any more; a newer one has taken its place by itself. */
+      const takeBack = async (code: number) => {
+        if (code === SUCCESS && pusher === this.pusher && start === this.pushStarts)
+          await cleanUp('cancelledStart', 'stopPush', () => pusher.stopPush());
+      };
+      const starting = pusher.startPush(url);
+      const code = await withTimeOut(starting, MOST_START_MS).catch((error) => {
+        if (error instanceof TimeOutError) starting.then(takeBack).catch(() => {});
+        throw error;
+      });
       if (!isCurrent()) {
-        const isOurs = pusher === this.pusher && capture === this.captureGeneration;
-        if (code === SUCCESS && isOurs) await cleanUp('cancelledStart', 'stopPush', () => pusher.stopPush());
+        await takeBack(code);
         return superseded;
       }
       if (code !== SUCCESS) {
         Log.w(`[LiveService] startPush 失败 ${codeText(code)}`);
-        return failed(`startPush 失败: ${codeText(code)}`);
+        return failed(
+          pick(`startPush 失败: ${codeText(code)}`, `The stream could not start: ${codeText(code)}`),
+        );
       }
       this.isPushing = true;
       this.qualitySessionId++;
@@ -159,11 +189,17 @@ export class LiveServicePusher {
     const context = 'handover-preview';
     if (!(await cleanUp(context, 'stopPush', () => pusher.stopPush())) || !isCurrent()) return superseded;
     this.forgetPush();
-    const isStarted = await cleanUp(context, 'startCamera', () => pusher.startCamera(frontCamera));
+    const isStarted = await cleanUp(
+      context,
+      'startCamera',
+      () => pusher.startCamera(frontCamera),
+      MOST_START_MS,
+    );
     return isStarted && isCurrent() ? succeeded : superseded;
   }
 
   async endBroadcast(): Promise<LiveMediaResult> {
+    this.closures++;
     const push = ++this.pushGeneration;
     const capture = this.captureGeneration;
     this.endQualitySession();
@@ -181,10 +217,13 @@ export class LiveServicePusher {
         '[LiveService] endBroadcast：clearRenderView 超过 3s 未完成， 多与关播前 detach 预览竞态；放弃等待以便业务收尾（IM 等）',
     });
     const isReleased = isStopped && pusher === this.pusher && capture === this.captureGeneration;
-    return isReleased ? succeeded : failed('本地推流资源未完整释放');
+    return isReleased
+      ? succeeded
+      : failed(pick('本地推流资源未完整释放', 'Camera or stream may not have been closed completely'));
   }
 
   async releaseLocalHardware(): Promise<void> {
+    this.closures++;
     this.endQualitySession();
     try {
       await this.unbindPreview({
@@ -207,11 +246,16 @@ export class LiveServicePusher {
       const settings = encoderSettingsOf(profile);
       try {
         const pusher = await this.ensurePusher();
-        const code = await pusher.setVideoQuality(settings);
+        const code = await withTimeOut(pusher.setVideoQuality(settings), MOST_CALL_MS);
         if (pusher !== this.pusher || push !== this.pushGeneration) return superseded;
         if (code !== SUCCESS) {
           Log.w(`[LiveService] setVideoQuality 失败 level=${profile} ${codeText(code)}`);
-          return failed(`setVideoQuality 失败: ${codeText(code)}`);
+          return failed(
+            pick(
+              `setVideoQuality 失败: ${codeText(code)}`,
+              `The quality could not be set: ${codeText(code)}`,
+            ),
+          );
         }
         const { videoResolution, videoResolutionMode, videoFps, videoBitrate, minVideoBitrate } = settings;
         Log.i(
@@ -226,8 +270,12 @@ export class LiveServicePusher {
   }
 
   async togglePreviewMirror(isMirrored: boolean): Promise<void> {
-    const pusher = await this.ensurePusher();
-    await pusher.setRenderMirror(isMirrored);
+    try {
+      const pusher = await this.ensurePusher();
+      await withTimeOut(pusher.setRenderMirror(isMirrored), MOST_CALL_MS);
+    } catch (error) {
+      logFailure('[LiveService] setRenderMirror 异常', error);
+    }
   }
 
   async switchToAlternateCamera(isFront: boolean): Promise<void> {
@@ -243,7 +291,7 @@ export class LiveServicePusher {
 
   private async create(): Promise<V2TXLivePusher> {
     try {
-      const pusher = await V2TXLivePusher.create(this.bridge);
+      const pusher = await withTimeOut(V2TXLivePusher.create(this.bridge), MOST_CALL_MS);
       pusher.addListener((type, params) => this.hear(type, isJsonObject(params) ? params : {}));
       this.pusher = pusher;
       return pusher;
@@ -261,7 +309,7 @@ export class LiveServicePusher {
 
   private async setAudioQuality(pusher: V2TXLivePusher): Promise<void> {
     try {
-      const code = await withTimeOut(pusher.setAudioQuality(AUDIO_QUALITY), MOST_AUDIO_QUALITY_MS);
+      const code = await withTimeOut(pusher.setAudioQuality(AUDIO_QUALITY), MOST_CALL_MS);
       if (code !== SUCCESS) Log.w(`[LiveService] 通用音质未确认，沿用 SDK 可用配置 code=${code}`);
     } catch (error) {
       Log.w(`[LiveService] 通用音质配置异常或超时，沿用 SDK 可用配置 ${failureText(error)}`);
@@ -389,10 +437,15 @@ export class LiveServicePusher {
   }
 }
 
-/** One step on the way out. A failure is logged and stops nothing. */
-async function cleanUp(context: string, step: string, run: () => Promise<number>): Promise<boolean> {
+/** One step on the way out. Neither a failure nor a host that never answers stops the next. */
+async function cleanUp(
+  context: string,
+  step: string,
+  run: () => Promise<number>,
+  ms = MOST_CALL_MS,
+): Promise<boolean> {
   try {
-    const code = await run();
+    const code = await withTimeOut(run(), ms);
     if (code !== SUCCESS) Log.w(`[LiveService] ${context} ${step} code=${code}`);
     return code === SUCCESS;
   } catch (error) {

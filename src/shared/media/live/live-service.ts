@@ -1,4 +1,5 @@
 import type { EventStream } from '@/core/async/event-stream';
+import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { provide } from '@/core/state/provider';
 import { preferencesStoreProvider } from '@/core/storage/preferences-store';
@@ -51,7 +52,9 @@ export class LiveService {
   }
 
   async createBroadcast(url: string): Promise<LiveMediaResult> {
-    return url ? this.pusher.createBroadcast(url) : failed('推流地址为空');
+    return url
+      ? this.pusher.createBroadcast(url)
+      : failed(pick('推流地址为空', 'There is no address to stream to'));
   }
 
   stopAnchorPushKeepingPreview(frontCamera: boolean): Promise<LiveMediaResult> {

@@ -1,4 +1,5 @@
 import { TimeOutError } from '@/core/async/time-out';
+import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { HostAnswerError, HostReportedError } from '@/host/host-errors';
 
@@ -23,7 +24,8 @@ export async function codeOf(answer: Promise<number | null>, none = -1): Promise
  * the right to use it: its query stays out.
  */
 export function failureText(error: unknown): string {
-  if (error instanceof TimeOutError) return '媒体服务响应超时';
+  if (error instanceof TimeOutError)
+    return pick('媒体服务响应超时', 'The media service did not answer in time');
   const text = error instanceof Error ? error.message || error.name : String(error);
   return text.replace(/\?[^\s"'）)]*/g, '');
 }

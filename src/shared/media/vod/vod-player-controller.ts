@@ -12,7 +12,7 @@ export class VodPlayerController {
   readonly events = new EventStream<JsonObject>();
   readonly netStatus = new EventStream<JsonObject>();
   private readonly stopHearing: readonly (() => void)[];
-  private isDisposed = false;
+  isDisposed = false;
 
   private constructor(
     private readonly bridge: HostBridge,

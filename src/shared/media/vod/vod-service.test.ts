@@ -86,6 +86,39 @@ it('begins a film that was paused before it had a player, once it is to go on', 
   expect(started()).toEqual(['startVodPlayWithParams 5 one a.b.c']);
 });
 
+it('leaves its view to the film that was asked for right after a stop', async () => {
+  await playing();
+  void service.stop(token);
+  void service.play(token, film('two'));
+  await pass(500);
+  expect(host.take().filter((call) => call.startsWith('setPlayerView')).at(-1)).toBe('setPlayerView 7');
+});
+
+it('rests when it was paused while it began, and begins when it is to go on', async () => {
+  await playing();
+  void service.play(token, film('two'));
+  void service.pause(token);
+  await pass(500);
+  expect(started()).toEqual([]);
+  void service.resume(token);
+  await pass(500);
+  expect(started()).toEqual(['startVodPlayWithParams 5 two a.b.c']);
+  service.followLifecycle('paused');
+  await pass(0);
+  host.take();
+  host.tellFilm(2003);
+  await pass(0);
+  expect(host.take()).toContain('pause');
+  expect(state.isPlaying).toBe(false);
+});
+
+it('isn’t heard on when the next film is refused', async () => {
+  await playing();
+  await service.play(token, { ...film('two'), encryptType: 'commercial_drm' });
+  expect(host.take()).toContain('stop true');
+  expect(state.recoveryPhase).toBe('terminal');
+});
+
 it('comes back after a fault with its last picture, or says in time that it can’t', async () => {
   await playing();
   expect((await service.recoverPlayback(token, film('one'), 12_500)).message).toBe(

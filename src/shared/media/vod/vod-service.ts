@@ -157,6 +157,7 @@ export class VodService {
     return this.act(token, async (viewing) => {
       const wasInterrupted = isInterrupted(viewing.state);
       this.begin(viewing, 'pause');
+      viewing.isHeld = true;
       viewing.isPausedByApp = false;
       if (viewing.request)
         viewing.request = { ...viewing.request, isVisible, ...(wasInterrupted && { mode: 'terminal' }) };
@@ -180,8 +181,9 @@ export class VodService {
       const operation = this.begin(viewing, 'resume');
       if (viewing.request) viewing.request = { ...viewing.request, mode: 'terminal' };
       const { session, request } = viewing;
-      // It was paused before it had a player, so there is nothing yet to go on with.
-      if (session && session.serial === 0 && request) return this.start(viewing, request, operation);
+      viewing.isHeld = false;
+      // It was paused before its player knew the film, so there is nothing yet to go on with.
+      if (session && !session.hasFilm && request) return this.start(viewing, request, operation);
       if (session) {
         const result = await attempt('resume 失败', () => session.native.resume());
         if (!result.success || operation !== viewing.operation) return result;
@@ -311,12 +313,13 @@ export class VodService {
       return;
     }
     await this.release(viewing, 'replace');
-    if (viewing.isDisposed) return disposeNative(native, 'attachAfterDispose');
+    if (viewing.isDisposed || native.isDisposed) return disposeNative(native, 'attachAfterDispose');
     const session: VodNativeSession = {
       native,
       viewId,
       serial: 0,
       qualitiesReadFor: 0,
+      hasFilm: false,
       subtitles: [],
       hasSubtitles: false,
       stopHearing: [
@@ -351,7 +354,7 @@ export class VodService {
       if (state === 'resumed' && viewing.isPausedByApp) {
         viewing.isPausedByApp = false;
         void this.resume(viewing.token);
-      } else if (state !== 'resumed' && viewing.session && viewing.state.isPlaying) {
+      } else if (state !== 'resumed' && viewing.session && isToPlay(viewing)) {
         void this.pause(viewing.token, viewing.request?.isVisible);
         viewing.isPausedByApp = true;
       }
@@ -359,13 +362,11 @@ export class VodService {
   }
 
   private async configureSdk(): Promise<void> {
-    try {
+    await attempt('SDK 全局配置失败', async () => {
       await this.bridge.invoke(vodSdkChannel, 'setLogLevel', { level: QUIET_LOG });
       await this.bridge.invoke(vodSdkChannel, 'setGlobalMaxCacheSize', { size: MOST_CACHE_MB });
       await this.bridge.invoke(vodSdkChannel, 'setGlobalCacheFolderPath', { postfixPath: CACHE_FOLDER });
-    } catch (error) {
-      Log.w(`[VodService] SDK 全局配置失败 ${failureText(error)}`);
-    }
+    });
   }
 
   /** Runs an operation on a token that still lives. */
@@ -415,6 +416,7 @@ export class VodService {
   ): Promise<VodOperationResult> {
     const { source: given, startPosition, isVisible, mode } = request;
     viewing.request = request;
+    viewing.isHeld = false;
     viewing.pendingSeek = startPosition > 0 ? startPosition : null;
     await this.init();
     if (operation !== viewing.operation) return succeeded;
@@ -440,12 +442,15 @@ export class VodService {
     Log.i(
       `[VodService] 播放启动 token=${token.name} native=${native.tag} serial=${serial} restartMode=${mode} appId=${given.appId} fileId=${given.fileId} encryptType=${given.encryptType} psign=${shown(given.psign)} startPosition=${startPosition}ms hasHistory=${hasHistory}`,
     );
+    session.hasFilm = false;
     session.subtitles = [];
     session.hasSubtitles = false;
     const source = checkSource(given, 'play');
     if (typeof source === 'string') {
       Log.w(`[VodService] ${source}`);
       this.change(viewing, changes.terminalFailure(source));
+      // The film before it would be heard on.
+      if (hasHistory) await this.stopNative(viewing, session, 'terminal', 'sourceRefused', operation);
       return failed(source);
     }
     if (hasHistory) await this.stopNative(viewing, session, mode, 'playBeforeStart', operation);
@@ -473,7 +478,9 @@ export class VodService {
     const confirmation = isRecovery ? this.armConfirmation(viewing, session, operation) : null;
     try {
       Log.d(`[VodService] 准备执行 startVodPlayWithParams token=${token.name} serial=${serial}`);
-      await native.start({ appId: source.appId, fileId: source.fileId, psign: source.psign });
+      session.hasFilm = true;
+      const starting = native.start({ appId: source.appId, fileId: source.fileId, psign: source.psign });
+      await (confirmation ? Promise.race([starting, confirmation.result]) : starting);
     } catch (error) {
       const text = failureText(error);
       Log.e(`[VodService] startVodPlayWithParams(fileId) 失败 ${text}`);
@@ -499,16 +506,18 @@ export class VodService {
 
   /** `reason` is for the log. */
   private async stopNative(
-    { token, operation: now }: VodViewing,
+    viewing: VodViewing,
     session: VodNativeSession,
     mode: VodPlaybackRestartMode,
     reason: string,
     operation: number,
   ): Promise<void> {
+    const { token } = viewing;
     const isTerminal = mode === 'terminal';
     await attempt('stop 失败', () => session.native.stop(isTerminal));
     Log.d(`[VodService] native stop 完成 token=${token.name} reason=${reason} restartMode=${mode}`);
-    if (isTerminal && operation === now) await leaveView(token, session);
+    // A film that was asked for meanwhile has the view already.
+    if (isTerminal && operation === viewing.operation) await leaveView(token, session);
   }
 
   private async seekPending(viewing: VodViewing, session: VodNativeSession, reason: string): Promise<void> {
@@ -529,7 +538,9 @@ export class VodService {
     const { token } = viewing;
     const { change, signal, canSeek, isPrepared, subtitle, note } = meaningOf(event, viewing.state);
     if (note) Log.d(`[VodService] ${note} token=${token.name}`);
-    if (change) this.change(viewing, change);
+    if (change) this.change(viewing, viewing.isHeld ? { ...change, isPlaying: false } : change);
+    // Players begin by themselves once a film is there, also when it was paused while it came.
+    if (canSeek && viewing.isHeld) void attempt('pause 失败', () => session.native.pause());
     if (signal) this.confirm(viewing, signal.name, signal.failure);
     if (isPrepared) void selectSubtitles(token, session);
     if (subtitle !== undefined && session.hasSubtitles) this.change(viewing, { subtitleText: subtitle });
@@ -607,6 +618,11 @@ export class VodService {
     return release;
   }
 }
+
+/** It plays, or will as soon as its film is there. */
+const isToPlay = ({ state, request, isHeld }: VodViewing): boolean =>
+  state.isPlaying ||
+  (request !== null && !isHeld && !state.isCompleted && state.recoveryPhase === 'idle');
 
 const noQualityWork: StateChange = { isLoadingQualities: false, isSwitchingQuality: false };
 /** As much of a signature as may stand in a log. */

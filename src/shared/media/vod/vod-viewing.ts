@@ -30,6 +30,8 @@ export interface VodNativeSession {
   /** Raised by every start: what an earlier one still does is late. */
   serial: number;
   qualitiesReadFor: number;
+  /** It has been told what to play. */
+  hasFilm: boolean;
   subtitles: readonly VodSubtitleSource[];
   hasSubtitles: boolean;
   readonly stopHearing: readonly (() => void)[];
@@ -52,6 +54,8 @@ export interface VodViewing {
   release: Promise<void> | null;
   recovery: Promise<VodOperationResult> | null;
   confirmation: VodRecoveryPlaybackConfirmation | null;
+  /** The user wants it to rest, whatever the player does by itself. */
+  isHeld: boolean;
   /** The app has paused it and will let it go on. */
   isPausedByApp: boolean;
   letScreenSleep: (() => void) | null;
@@ -70,6 +74,7 @@ export const newViewing = (token: VodViewToken): VodViewing => ({
   release: null,
   recovery: null,
   confirmation: null,
+  isHeld: false,
   isPausedByApp: false,
   letScreenSleep: null,
 });
