@@ -132,6 +132,20 @@ test('a message that has arrived although nobody said so is not sent again', asy
   ]);
 });
 
+test('it is not sent again either when much has been said since', async () => {
+  timeline.open(scope);
+  const message = timeline.add({ text: 'once' });
+  talk.say(ME, OTHER, textOf('once', message.id));
+  await clock.pass(600_000);
+  sayAll(1, 90);
+  timeline.close();
+  timeline.open(scope);
+  timeline.put([message]);
+  timeline.fail(message.id);
+  expect(await timeline.beginRetry(message.id)).toBe(false);
+  expect(texts()).toEqual(['once', ...numbers(1, 90)]);
+});
+
 test('nobody rewrites what was said, and another conversation hears nothing of this one', async () => {
   timeline.open(scope);
   await timeline.readNewest();

@@ -7,6 +7,7 @@
  * - An outgoing message ends as sent or as failed. One that has arrived after all isn't sent again.
  */
 import { clock } from '@/core/async/clock';
+import { Deadline } from '@/core/async/deadline';
 import { freshReadings } from '@/core/async/fresh-readings';
 import { withTimeOut } from '@/core/async/time-out';
 import { Log } from '@/core/log/log';
@@ -32,6 +33,8 @@ export interface ChatTimelineSettings<C> {
 
 /** So long a message that is sent again waits for the answer whether it has arrived. */
 const CHECK_MS = 2000;
+/** The phone's clock and the cloud's may be so far apart. */
+const CLOCKS_MS = 60_000;
 
 export class ChatTimeline<C extends object> {
   private history: ChatHistory | null = null;
@@ -141,15 +144,27 @@ export class ChatTimeline<C extends object> {
 
   /** Makes a failed message the newest again. Answers whether it has to be sent, or has arrived after all. */
   async beginRetry(id: string): Promise<boolean> {
+    const writtenAt = this.find(id)?.timestamp ?? 0;
     const timestamp = this.newestTime();
     this.change(id, (message) => ({ ...message, timestamp, sendStatus: ChatSendStatus.checking }));
-    await withTimeOut(this.readNewest(), CHECK_MS).catch((error) =>
+    await withTimeOut(this.lookFor(id, writtenAt), CHECK_MS).catch((error) =>
       Log.w(`[ChatTimeline] 重发前未能核对历史 id=${id}`, error),
     );
     const message = this.find(id);
     if (!message || message.cloudId) return false;
     this.setStatus(id, ChatSendStatus.sending);
     return true;
+  }
+
+  /** Reads as far back as it may stand, if there is time. */
+  private async lookFor(id: string, writtenAt: number): Promise<void> {
+    const end = Deadline.in(CHECK_MS);
+    await this.readNewest();
+    const mayStandFurtherBack = () => {
+      const oldest = this.messages.findLast(({ cloudId }) => cloudId)?.timestamp ?? 0;
+      return this.hasMore && !this.find(id)?.cloudId && oldest > writtenAt - CLOCKS_MS;
+    };
+    while (mayStandFurtherBack() && !end.isOver) await this.readOlder();
   }
 
   /** Without waiting for its time to run out. It may still go out. */
