@@ -46,6 +46,7 @@ export function HomeMallHotSalesSection() {
   const shortcuts = useRef<HTMLDivElement>(null);
   const feeds = useRef<HTMLDivElement>(null);
   const follow = useRef(() => {});
+  const holdFeed = useRef(() => {});
 
   const keys = tabs.map(({ key }) => key).join('|');
   // biome-ignore lint/correctness/useExhaustiveDependencies: The selected category may stand elsewhere, or nowhere.
@@ -73,15 +74,17 @@ export function HomeMallHotSalesSection() {
       feeds: feeds.current as HTMLElement,
     });
     follow.current();
+    const hand = scrollFeedFromHeader(header.current as HTMLElement, area.current as HTMLElement, () =>
+      feedAt(controller.index),
+    );
+    holdFeed.current = hand.hold;
     const stops = [
+      hand.end,
       controller.position.listen(() => follow.current()),
       pull.value.listen((value) => {
         const gap = Math.min(1, value) * PULL_PX;
         (feeds.current as HTMLElement).style.transform = gap > 0 ? `translateY(${gap}px)` : '';
       }),
-      scrollFeedFromHeader(header.current as HTMLElement, area.current as HTMLElement, () =>
-        feedAt(controller.index),
-      ),
     ];
     return () => {
       for (const stop of stops) stop();
@@ -92,9 +95,9 @@ export function HomeMallHotSalesSection() {
     const tab = newestTabs.current[controller.index];
     return container.handle(homeMallProductFeedControllerProvider(tab?.categoryId ?? null));
   };
-  const scrollToTop = () => lists.get(selectedKey.current)?.scrollTo(0, 0);
   const renew = () => {
-    scrollToTop();
+    holdFeed.current();
+    lists.get(selectedKey.current)?.scrollTo(0, 0);
     void shownFeed().load(true);
   };
   useListen(homeSubTabReselectRefreshProvider, ({ index }) => {

@@ -1,12 +1,15 @@
 import { followPan } from '@/uikit/gestures/follow-pan';
 import { HandScroll } from '@/uikit/gestures/hand-scroll';
 
-/** The header lies over the feeds and in none of them: a finger on it scrolls the one that is shown. Answers how to stop. */
+/**
+ * The header lies over the feeds and in none of them: a finger on it scrolls the one that is shown. `hold` stops what runs
+ * out after it.
+ */
 export function scrollFeedFromHeader(
   header: HTMLElement,
   around: HTMLElement,
   shownFeed: () => HTMLElement | undefined,
-): () => void {
+): { readonly hold: () => void; readonly end: () => void } {
   let hand: HandScroll | null = null;
   const hold = () => hand?.stop();
   around.addEventListener('pointerdown', hold, true);
@@ -22,9 +25,10 @@ export function scrollFeedFromHeader(
     move: ({ y }) => hand?.by(-y),
     end: ({ y }) => hand?.fling(-y),
   });
-  return () => {
+  const end = () => {
     stop();
     hold();
     around.removeEventListener('pointerdown', hold, true);
   };
+  return { hold, end };
 }
