@@ -3,6 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import type { Container } from '@/core/state/container';
 import type { ScreenContext } from '@/router/screen-context';
+import { currentUserProfileProvider } from '@/shared/providers/current-user';
 import { type ShareChannel, sharedShareServiceProvider } from '@/shared/share/share-coordinator';
 import { showSharedShareSheet } from '@/shared/share/shared-share-sheet';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
@@ -36,10 +37,12 @@ export async function shareLiveRoomToWechat(
   if (chosen?.kind !== 'channel' || !screen.isShown) return undefined;
   onStarted?.();
   const outcome = await share(container, chosen.channel);
-  if (outcome === 'shared') {
+  const isOwnRoom = container.read(roomProvider).visit?.role === 'anchor';
+  if (outcome !== 'shared') onNotCompleted?.();
+  else if (!isOwnRoom) {
     const told = (name: string) => pick(`${name}分享了直播间`, `${name} shared the live room`);
     void speech.publishNamedNotice(told);
-  } else onNotCompleted?.();
+  }
   const type = outcome === 'shared' ? 'success' : 'error';
   if (screen.isShown) MvToast.show(screen, wordsFor(outcome), { type });
   return outcome;
@@ -52,7 +55,9 @@ async function share(container: Container, channel: ShareChannel): Promise<LiveW
   if (!roomId) return 'invalidRoom';
   if (!liveRecordId || !/^[1-9]\d*$/.test(liveRecordId)) return 'missingLiveRecord';
   const title = titleOf(room) ?? pick('分享直播间', 'Share Live Room');
-  const anchor = room.info?.anchorUser?.nickName?.trim() || title;
+  const isOwnRoom = room.visit?.role === 'anchor';
+  const host = isOwnRoom ? container.read(currentUserProfileProvider) : room.info?.anchorUser;
+  const anchor = host?.nickName?.trim() || title;
   const cover = coverOf(room);
   const content = LiveShareContentFactory.create({
     roomId,

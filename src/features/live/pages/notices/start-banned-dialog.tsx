@@ -1,3 +1,4 @@
+import { SingleFlight } from '@/core/async/single-flight';
 import { pick } from '@/core/l10n/pick';
 import type { LiveBanPromptDto } from '@/core/network/api/live/live-user-living-room-data';
 import { formatChineseDateTimeWithColonFromBackend } from '@/core/time/date-formats';
@@ -35,10 +36,15 @@ export function resolveLiveAnchorStartBannedMessage(ban: LiveBanPromptDto | null
   );
 }
 
-export async function showLiveAnchorStartBannedDialog(
+/** The page tells of a ban by itself, maybe while the anchor taps the button already. */
+const notices = new SingleFlight<ScreenContext>();
+
+export const showLiveAnchorStartBannedDialog = (
   screen: ScreenContext,
   ban: LiveBanPromptDto | null,
-): Promise<void> {
+): Promise<void> => notices.run(screen, () => tellOfBan(screen, ban));
+
+async function tellOfBan(screen: ScreenContext, ban: LiveBanPromptDto | null): Promise<void> {
   const { text, until } = resolveLiveAnchorStartBannedMessage(ban);
   const [before = '', after = ''] = until ? text.split(until) : [text];
   await showNotice(screen, {

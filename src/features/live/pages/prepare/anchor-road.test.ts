@@ -18,6 +18,7 @@ import { AsyncValue } from '@/core/state/async-value';
 import { Container, override } from '@/core/state/container';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { MemorySecureStore, secureStoreProvider } from '@/core/storage/secure-store';
+import { storageServiceProvider } from '@/core/storage/storage-service';
 import { pageRoute } from '@/router/page-route';
 import { PageStack } from '@/router/page-stack';
 import { typedRoute } from '@/router/typed-route';
@@ -30,13 +31,17 @@ import { type LiveService, liveServiceProvider } from '@/shared/media/live/live-
 import { authControllerProvider } from '@/shared/ports/auth';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { appBootstrapProvider } from '@/shared/start-up/app-bootstrap';
+import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';
 import { imRepositoryProvider } from '../../room/data/im-repository';
 import { liveObsRepositoryProvider } from '../../room/data/live-obs-repository';
 import { liveRepositoryProvider } from '../../room/data/live-repository';
 import { MadeUpBroadcasts } from '../../room/data/made-up-broadcasts';
 import { isOnAir } from '../../room/domain/room-stages';
+import { ownBroadcastNewsSignal } from '../../room/signals/own-broadcast-news';
 import { roomProvider } from '../../room/state/room';
 import { currentVisitProvider } from '../../room/visit/current-visit';
+import { anchorCameraProvider } from '../../session/anchor/anchor-camera';
+import { anchorRoomConfigProvider } from '../../session/anchor/anchor-room-config';
 import { showOwnRoom } from '../../session/anchor/show-own-room';
 import { liveStopProvider } from '../../session/anchor/stop-live';
 import { leaveRoomPage } from '../../session/leave-room';
@@ -104,6 +109,8 @@ class Phone {
   isDead = false;
   isFilming = false;
   isPushing = false;
+  /** So many pushes come to nothing. */
+  refusedPushes = 0;
   readonly container: Container;
   readonly stack: PageStack;
   private hearPush: ((state: LiveAnchorPushConnectionState) => void) | null = null;
@@ -134,6 +141,7 @@ class Phone {
         }),
       createBroadcast: () =>
         local(() => {
+          if (this.refusedPushes-- > 0) return { success: false, message: 'refused' };
           this.isPushing = true;
           this.isFilming = true;
           world.service.pictureComes();
@@ -406,6 +414,74 @@ it('sends again when the push has given up', async () => {
   phone.pushGivesUp();
   await pass(SETTLED_MS);
   expect([phone.stage, phone.isPushing]).toEqual(['anchorStreaming', true]);
+  phone.leave();
+  await pass(2000);
+});
+
+it('comes on air by itself when the first pushes are refused', async () => {
+  const { phone } = await begin('start');
+  phone.refusedPushes = 4;
+  void phone.start();
+  await pass(8000);
+  expect([phone.stage, phone.isPushing]).toEqual(['anchorRecovering', false]);
+  await pass(2 * SETTLED_MS);
+  expect([phone.stage, phone.isPushing]).toEqual(['anchorStreaming', true]);
+  phone.leave();
+  await pass(2000);
+});
+
+it('ends a start that was stopped without a line as soon as there is one, and shows no figures of it', async () => {
+  const { world, phone } = await begin('start');
+  void phone.start();
+  await pass(1500);
+  world.isOnline = false;
+  void phone.stop();
+  await pass(1000);
+  expect(world.service.open).not.toBe(null);
+  world.isOnline = true;
+  phone.lineIsBack();
+  await pass(2000);
+  expect([phone.stage, world.service.open]).toEqual(['anchorPreparing', null]);
+  phone.leave();
+  await pass(2000);
+});
+
+it('comes to the page of the end, where the anchor is told why, also when the end was read first', async () => {
+  const { world, phone } = await begin('stop');
+  if (world.service.open) world.service.open.isOpen = false;
+  phone.container.handle(ownBroadcastNewsSignal).post();
+  await pass(2000);
+  expect(phone.stage).toBe('anchorPreparing');
+  void phone.container.handle(liveStopProvider).stop({ isForced: true });
+  await pass(2000);
+  expect([phone.stage, phone.isPushing]).toEqual(['anchorSummary', false]);
+  phone.leave();
+  await pass(2000);
+});
+
+const CONFIG = `live_anchor_room_config_v2_${ANCHOR}`;
+
+it('keeps the anchor’s settings without a line and over a closed camera, and begins when the effects fail', async () => {
+  const world = new World();
+  const phone = new Phone(world);
+  const storage = phone.container.handle(storageServiceProvider);
+  // This phone's engine knows no effects.
+  const kept = { cameraMirror: { frontEnabled: false, backEnabled: true }, beauty: { enabled: true } };
+  await storage.setString(CONFIG, JSON.stringify({ version: 2, ...kept }));
+  world.isOnline = false;
+  phone.open();
+  await pass(2000);
+  const { container } = phone;
+  await Promise.all([container.handle(liveEngineSessionProvider).releaseAnchorSessionLocally(), pass(1000)]);
+  await Promise.all([container.handle(anchorCameraProvider).open(), pass(1000)]);
+  expect(container.read(liveEngineSessionProvider)).toMatchObject({ frontMirror: false, backMirror: true });
+  await container.handle(anchorRoomConfigProvider).persist();
+  expect(JSON.parse(storage.getString(CONFIG) ?? '')).toMatchObject(kept);
+
+  world.isOnline = true;
+  void phone.start();
+  await pass(SETTLED_MS);
+  expect(phone.isPushing).toBe(true);
   phone.leave();
   await pass(2000);
 });

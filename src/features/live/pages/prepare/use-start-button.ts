@@ -8,6 +8,7 @@ import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { liveAnchorStartAgreementRepositoryProvider } from '../../room/data/live-anchor-start-agreement-repository';
 import { roomProvider } from '../../room/state/room';
 import { useRoom } from '../../room/state/use-room';
+import { useInVisit } from '../../room/visit/use-visit';
 import { canPublish, liveObsPrepublishControllerProvider } from '../../session/anchor/encoder';
 import { livePreparationProvider } from '../../session/anchor/preparation';
 import { liveStartProvider } from '../../session/anchor/start-live';
@@ -23,7 +24,7 @@ export function useStartButton() {
   const [hasAgreed, setAgreed] = useState(() => agreements.hasAccepted(userId));
   const [isBusy, setBusy] = useState(false);
   const isRunning = useRef(false);
-  const [chosen, setChosen] = useState<number | null>(null);
+  const chosen = useInVisit(livePreparationProvider, ({ category }) => category);
   const ownCategory = useRoom(({ ownRoom }) => ownRoom?.category ?? null);
   const category = chosen ?? ownCategory;
 
@@ -47,7 +48,7 @@ export function useStartButton() {
       agree(true);
     }
     const { coverUrl, types } = preparation.state;
-    const wanted = chosen ?? container.read(roomProvider).ownRoom?.category;
+    const wanted = preparation.state.category ?? container.read(roomProvider).ownRoom?.category;
     const missing = !preparation.title.text.trim()
       ? pick('请填写直播标题', 'Please enter a live title')
       : !coverUrl?.trim()
@@ -72,5 +73,6 @@ export function useStartButton() {
     }
   };
 
-  return { category, choose: setChosen, hasAgreed, agree, isBusy, start };
+  const choose = (code: number) => container.handle(livePreparationProvider).changeCategory(code);
+  return { category, choose, hasAgreed, agree, isBusy, start };
 }

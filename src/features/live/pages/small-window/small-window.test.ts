@@ -120,4 +120,13 @@ it('leads back into the room when the viewer comes back to the app, and ends wit
   second.pip(false);
   await clock.pass(1000);
   expect(second.isVisited()).toBe(false);
+
+  const third = await watch();
+  leaveApp(third);
+  third.pip(true);
+  third.pip(false);
+  await clock.pass(300);
+  third.container.handle(foregroundProvider).become(true);
+  await clock.pass(100);
+  expect(third.place()).toBe('/live/room/7');
 });

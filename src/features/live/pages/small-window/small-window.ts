@@ -161,7 +161,12 @@ export class SmallWindow extends Controller<SmallWindowState> {
   private followSystem(isSystemWide: boolean): void {
     this.update((state) => ({ ...state, isSystemWide }));
     this.ref.container.handle(viewerPictureProvider).playBeyondApp(isSystemWide);
-    if (isSystemWide) return void this.minimise();
+    if (isSystemWide) {
+      this.minimise();
+      // The system may say so only after the app has gone.
+      this.wasAway = this.state.isOpen;
+      return;
+    }
     if (this.ref.container.read(inForegroundProvider)) return void this.returnToRoom();
     // Whoever expands the system's window is back in the app at once; whoever closes it isn't, and wants no sound either.
     clock.after(MOST_RETURN_MS, () => {

@@ -13,13 +13,15 @@ interface Hold {
 interface Broadcast {
   readonly id: string;
   isOpen: boolean;
+  /** A first picture has come. */
+  isSeen: boolean;
   readonly holds: Hold[];
 }
 
-const snapshotOf = ({ id }: Broadcast): LiveRuntimeSnapshotV2 => ({
+const snapshotOf = ({ id, isSeen }: Broadcast): LiveRuntimeSnapshotV2 => ({
   roomId: '7',
   liveRecordId: id,
-  liveState: 'LIVE',
+  liveState: isSeen ? 'LIVE' : 'PREPARING',
   sourceMode: 'MOBILE_SDK',
   title: 'Evening songs',
   coverUrl: 'cover.webp',
@@ -57,8 +59,9 @@ export class MadeUpBroadcasts {
     return this.all.find(({ isOpen }) => isOpen) ?? null;
   }
 
-  /** The picture of whoever waits to take over has come. */
+  /** Of whoever waits to take over, or of who has just begun. */
   pictureComes(): void {
+    if (this.open) this.open.isSeen = true;
     const holds = this.open?.holds ?? [];
     const next = holds.find(({ status }) => status === 'PENDING');
     if (!next) return;
@@ -71,7 +74,12 @@ export class MadeUpBroadcasts {
       this.once(requestNo, () => {
         if (this.open && !restartCurrent) return this.opened('ACTIVE_RECORD_EXISTS', this.open, null);
         if (this.open) this.open.isOpen = false;
-        const broadcast: Broadcast = { id: `b${this.all.length + 1}`, isOpen: true, holds: [] };
+        const broadcast: Broadcast = {
+          id: `b${this.all.length + 1}`,
+          isOpen: true,
+          isSeen: false,
+          holds: [],
+        };
         this.all.push(broadcast);
         return this.opened('CREATED', broadcast, this.hold(broadcast, 'ACTIVE'));
       }),

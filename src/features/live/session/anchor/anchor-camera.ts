@@ -1,3 +1,4 @@
+import { withTimeOut } from '@/core/async/time-out';
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { Log } from '@/core/log/log';
 import { Controller, provideController } from '@/core/state/provider';
@@ -6,7 +7,11 @@ import { liveTencentBeautyControllerProvider } from '../../media/presentation/be
 import { isOnAir } from '../../room/domain/room-stages';
 import type { RoomState } from '../../room/domain/room-state';
 import { roomProvider } from '../../room/state/room';
+import { anchorRoomConfigProvider } from './anchor-room-config';
 import { liveObsPrepublishControllerProvider } from './encoder';
+
+/** A broadcast doesn't wait longer for beauty. */
+const MOST_BEAUTY_MS = 5000;
 
 /**
  * Whether the anchor sees the own picture. Camera and push follow from where the visit stands, whatever led there: nobody who
@@ -24,8 +29,7 @@ export class AnchorCamera extends Controller<boolean> {
     const follow = () => void (this.isWanted ? this.open() : this.close());
     ref.listen(roomProvider, (room, before) => {
       if (before && showsPreview(before) !== showsPreview(room)) follow();
-      else if (before && mayPush(before) && !mayPush(room))
-        void this.engine.releaseAnchorSessionLocally({ keepPreview: true });
+      else if (before && mayPush(before) && !mayPush(room)) void this.stopPush();
     });
     ref.listen(liveObsPrepublishControllerProvider, (now, before) => now.mode !== before?.mode && follow());
     // The user may have given the permission meanwhile.
@@ -47,6 +51,12 @@ export class AnchorCamera extends Controller<boolean> {
     return this.opening;
   }
 
+  /** The anchor goes on seeing the camera, also when the push could only be stopped together with it. */
+  private async stopPush(): Promise<void> {
+    await this.engine.releaseAnchorSessionLocally({ keepPreview: true });
+    if (this.isWanted) await this.open();
+  }
+
   private async close(): Promise<void> {
     this.state = false;
     await this.engine.releaseAnchorSessionLocally();
@@ -63,7 +73,11 @@ export class AnchorCamera extends Controller<boolean> {
       return false;
     }
     this.state = true;
-    await this.ref.handle(liveTencentBeautyControllerProvider).reapplyAfterPreviewReady();
+    await this.ref.handle(anchorRoomConfigProvider).restoreMirrors();
+    const beauty = this.ref.handle(liveTencentBeautyControllerProvider);
+    await withTimeOut(beauty.reapplyAfterPreviewReady(), MOST_BEAUTY_MS).catch((error) =>
+      Log.w('[LiveController] 美颜未及时恢复，先行开播', error),
+    );
     return true;
   }
 

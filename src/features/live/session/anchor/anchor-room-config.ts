@@ -1,9 +1,13 @@
 import { Log } from '@/core/log/log';
 import { provide } from '@/core/state/provider';
+import { hasSameContent } from '@/core/state/same-content';
 import { storageServiceProvider } from '@/core/storage/storage-service';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { liveAnchorGiftPlaybackSettingsProvider } from '../../gifts/presentation/settings/gift-display-settings';
-import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';
+import {
+  type AnchorPicture,
+  liveEngineSessionProvider,
+} from '../../media/presentation/anchor/live-engine-session';
 import { liveTencentBeautyControllerProvider } from '../../media/presentation/beauty/live-tencent-beauty-controller';
 import {
   hasPersistedBeautyPreferences,
@@ -13,6 +17,11 @@ import {
 } from '../../room/domain/live-room-anchor-config';
 
 type GiftPlayback = LiveRoomAnchorConfig['giftPlayback'];
+
+const mirrorsOf = ({ frontMirror, backMirror }: AnchorPicture): LiveRoomAnchorConfig['cameraMirror'] => ({
+  frontEnabled: frontMirror,
+  backEnabled: backMirror,
+});
 
 /** How the anchor has set beauty, mirrors and gifts: kept on the phone, and put in place again before each broadcast. */
 export const anchorRoomConfigProvider = provide(
@@ -24,15 +33,16 @@ export const anchorRoomConfigProvider = provide(
     const gifts = ref.handle(liveAnchorGiftPlaybackSettingsProvider);
     const engine = ref.handle(liveEngineSessionProvider);
     const beauty = ref.handle(liveTencentBeautyControllerProvider);
+    /** The engine forgets them whenever the camera closes. */
+    let cameraMirror = mirrorsOf(engine.state);
 
     const current = (): LiveRoomAnchorConfig => {
-      const { frontMirror, backMirror } = engine.state;
       const { enabled, selectedEffectId, selectedFilterId, selectedGroup, touchedIds, values, updatedAtMs } =
         beauty.state;
       const touched = [...touchedIds];
       return {
         giftPlayback: gifts.state,
-        cameraMirror: { frontEnabled: frontMirror, backEnabled: backMirror },
+        cameraMirror,
         beauty: {
           enabled,
           selectedEffectId,
@@ -54,6 +64,14 @@ export const anchorRoomConfigProvider = provide(
       }
     };
 
+    const restoreMirrors = async () => {
+      const { frontEnabled, backEnabled } = cameraMirror;
+      if (hasSameContent(mirrorsOf(engine.state), cameraMirror)) return;
+      await engine
+        .setCameraMirrorPreferences(frontEnabled, backEnabled)
+        .catch((error) => Log.w('[LiveAnchorRoomConfig] 回填镜像失败', error));
+    };
+
     return {
       persist,
 
@@ -65,8 +83,11 @@ export const anchorRoomConfigProvider = provide(
       async toggleMirror(): Promise<void> {
         const { isFrontCamera, frontMirror, backMirror } = engine.state;
         await engine.setMirrorEnabled(!(isFrontCamera ? frontMirror : backMirror));
+        cameraMirror = mirrorsOf(engine.state);
         await persist();
       },
+
+      restoreMirrors,
 
       /** `raw`: as the service keeps it with the room. Beauty that it knows nothing of comes from the phone. */
       async applyFromRaw(raw: string | null): Promise<void> {
@@ -77,14 +98,13 @@ export const anchorRoomConfigProvider = provide(
         const config = mergeBeautyFallback(local, remote);
         await gifts.change(config.giftPlayback);
         if (!ref.isCurrent) return;
-        const { frontEnabled, backEnabled } = config.cameraMirror;
-        await engine
-          .setCameraMirrorPreferences(frontEnabled, backEnabled)
-          .catch((error) => Log.w('[LiveAnchorRoomConfig] 回填镜像失败', error));
+        cameraMirror = config.cameraMirror;
+        await restoreMirrors();
         if (!ref.isCurrent || !hasPersistedBeautyPreferences(config)) return;
         await beauty.restorePersistedConfig(config.beauty);
-        // Without it the engine would hear of nothing before the anchor opens the panel.
-        if (config.beauty.enabled && !beauty.state.ready) await beauty.prepare();
+        // Without it the engine would hear of nothing before the anchor opens the panel. It may take its time.
+        if (config.beauty.enabled && !beauty.state.ready)
+          beauty.prepare().catch((error) => Log.w('[LiveAnchorRoomConfig] 美颜预热失败', error));
       },
     };
   },

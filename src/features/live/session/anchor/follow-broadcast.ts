@@ -12,8 +12,10 @@ import { anchorPreemptedSignal } from '../../room/signals/anchor-preempted';
 import { ownBroadcastNewsSignal } from '../../room/signals/own-broadcast-news';
 import { hear } from '../../room/signals/room-signal';
 import { roomProvider } from '../../room/state/room';
+import { liveObsPrepublishControllerProvider } from './encoder';
 import { handoverProvider } from './handover';
 import { ownBroadcastProvider } from './own-broadcast';
+import { livePreparationProvider } from './preparation';
 import { liveStartProvider } from './start-live';
 import { liveStopProvider } from './stop-live';
 
@@ -32,6 +34,8 @@ export const followBroadcastProvider = provide(
     const stop = ref.handle(liveStopProvider);
     const engine = ref.handle(liveEngineSessionProvider);
     const handover = ref.handle(handoverProvider);
+    const preparation = ref.handle(livePreparationProvider);
+    const encoder = ref.handle(liveObsPrepublishControllerProvider);
     const im = ref.handle(imServiceProvider);
     const service = ref.handle(liveServiceProvider);
 
@@ -45,7 +49,12 @@ export const followBroadcastProvider = provide(
     /** The app is in front again, or the line is back. */
     const resume = async () => {
       if (stop.state.isStopping || start.state.isStarting) return;
-      if (room.state.stage === 'anchorStopping') return void (await stop.finish());
+      if (!room.state.entered) {
+        if (await stop.finish()) return;
+        // What couldn't be read for want of a line.
+        void preparation.load();
+        if (!encoder.state.eligibility) void encoder.initialize();
+      }
       if (!room.state.record) return;
       if (!(await own.readAgain())) return;
       const { entered, record } = room.state;
@@ -68,6 +77,13 @@ export const followBroadcastProvider = provide(
     });
     let cancelPush: Cancel = () => {};
     ref.onDispose(() => cancelPush());
+    // A push that never came up tells of nothing, and the anchor has no button for it.
+    ref.listen(liveStartProvider, ({ isStarting }, before) => {
+      if (isStarting || !before?.isStarting || !room.state.entered) return;
+      if (engine.readAnchorPushHealth() !== 'stopped') return;
+      cancelPush();
+      cancelPush = clock.after(PUSH_AGAIN_MS, () => void resume());
+    });
     service.setAnchorPushConnectionStateListener((state) => {
       cancelPush();
       if (state === 'disconnected') cancelPush = clock.after(PUSH_AGAIN_MS, () => void resume());

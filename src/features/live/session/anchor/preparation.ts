@@ -1,3 +1,5 @@
+import { SerialQueue } from '@/core/async/serial-queue';
+import { withTimeOut } from '@/core/async/time-out';
 import { globalErrorProvider } from '@/core/errors/global-error';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
@@ -17,9 +19,12 @@ import { anchorRoomConfigProvider } from './anchor-room-config';
 import { ownBroadcastProvider } from './own-broadcast';
 
 const CERTIFIED = 1;
+const MOST_CONFIG_MS = 5000;
 
 export interface Preparation {
   readonly coverUrl: string | null;
+  /** The type that the anchor has chosen; null for that of the last broadcast. */
+  readonly category: number | null;
   readonly types: readonly LiveTypeOptionDto[];
   readonly areTypesLoading: boolean;
   /** Only some anchors may lock their rooms. */
@@ -36,12 +41,15 @@ export class LivePreparation extends Controller<Preparation> {
   private loading: Promise<void> | null = null;
   /** The anchor may be faster than the service. */
   private isLockChosen = false;
+  /** The service must end up with what was chosen last, however quickly that came. */
+  private readonly lockChanges = new SerialQueue();
 
   protected override build(): Preparation {
     this.room = this.ref.handle(roomProvider);
     this.ref.onDispose(() => this.unlockUnused());
     return {
       coverUrl: null,
+      category: null,
       types: [],
       areTypesLoading: false,
       mayLock: false,
@@ -61,6 +69,8 @@ export class LivePreparation extends Controller<Preparation> {
       this.loadTypes(),
       this.loadPermission(),
       this.ref.handle(ownBroadcastProvider).readAgain(),
+      // What the phone keeps counts without a line, too: the next change would store everything else as it is by then.
+      this.restoreConfig(null),
     ]);
     const own = await this.readOwnRoom();
     if (!own) {
@@ -70,7 +80,15 @@ export class LivePreparation extends Controller<Preparation> {
     }
     if (!this.title.text.trim()) this.title.text = own.name?.trim() ?? '';
     this.change({ coverUrl: this.state.coverUrl ?? (own.coverImg?.trim() || null) });
-    await Promise.all([this.readLock(), this.ref.handle(anchorRoomConfigProvider).applyFromRaw(own.config)]);
+    await Promise.all([this.readLock(), own.config?.trim() && this.restoreConfig(own.config)]);
+  }
+
+  /** Whatever the camera's effects do, the anchor can begin. */
+  private async restoreConfig(raw: string | null): Promise<void> {
+    const config = this.ref.handle(anchorRoomConfigProvider);
+    await withTimeOut(config.applyFromRaw(raw), MOST_CONFIG_MS).catch((error) =>
+      Log.w('[LiveAnchorRoomConfig] 房间配置未及时恢复', error),
+    );
   }
 
   /** The anchor's own room as it is now; null when there is none, or when it can't be read. */
@@ -108,6 +126,10 @@ export class LivePreparation extends Controller<Preparation> {
     this.change({ coverUrl });
   }
 
+  changeCategory(category: number): void {
+    this.change({ category });
+  }
+
   /** A whole password counts at once; taken back, it is gone only when the service says so. */
   async changeLock(lock: LiveEncryptSettingDraft): Promise<void> {
     if (!this.state.mayLock) return;
@@ -118,19 +140,23 @@ export class LivePreparation extends Controller<Preparation> {
   }
 
   /** Locks the room as the anchor has set it. */
-  async applyLock(): Promise<void> {
-    const roomId = this.room.state.ownRoom?.roomId;
-    const password = fourDigitPassword(this.state.lock);
-    if (!roomId || !this.state.mayLock || !password) return;
-    await this.locks.config({ roomId, encryptEnabled: true, password });
-    this.change({ isLocked: true });
+  applyLock(): Promise<void> {
+    return this.lockChanges.add(async () => {
+      const roomId = this.room.state.ownRoom?.roomId;
+      const password = fourDigitPassword(this.state.lock);
+      if (!roomId || !this.state.mayLock || !password) return;
+      await this.locks.config({ roomId, encryptEnabled: true, password });
+      this.change({ isLocked: true });
+    });
   }
 
   private async unlock(): Promise<void> {
-    const roomId = this.room.state.ownRoom?.roomId;
     try {
-      if (roomId && this.state.isLocked) await this.locks.config({ roomId, encryptEnabled: false });
-      this.change({ lock: unlocked, isLocked: false });
+      await this.lockChanges.add(async () => {
+        const roomId = this.room.state.ownRoom?.roomId;
+        if (roomId && this.state.isLocked) await this.locks.config({ roomId, encryptEnabled: false });
+        this.change({ lock: unlocked, isLocked: false });
+      });
     } catch (error) {
       const words = pick(
         '关闭直播间加密失败，请稍后重试',
@@ -166,9 +192,12 @@ export class LivePreparation extends Controller<Preparation> {
 
   /** Whoever goes without having been live leaves no locked room behind. */
   private unlockUnused(): void {
-    const { ownRoom, record } = this.room.state;
-    if (!this.state.isLocked || record || !ownRoom?.roomId) return;
-    void this.locks.config({ roomId: ownRoom.roomId, encryptEnabled: false }).catch(() => {});
+    const { locks, room, lockChanges } = this;
+    const { ownRoom, record } = room.state;
+    const isLocked = this.state.isLocked || lockChanges.size > 0;
+    const roomId = ownRoom?.roomId;
+    if (!isLocked || record || !roomId) return;
+    void lockChanges.add(() => locks.config({ roomId, encryptEnabled: false })).catch(() => {});
   }
 
   private get live() {

@@ -37,6 +37,9 @@ export interface LiveStartState {
 
 class AskAgain extends Error {}
 
+/** Its message is for the anchor. */
+class CannotStart extends Error {}
+
 /** A broadcast that this phone may run. */
 interface Opened {
   readonly record: LiveRuntimeSnapshotV2;
@@ -111,12 +114,12 @@ export class LiveStart extends Controller<LiveStartState> {
       { name: 'app', take: () => this.ref.handle(appBootstrapProvider).init() },
       this.isNew ? this.create(intent, category, source) : this.takeUp(intent, source),
       this.isNew && { name: 'password', take: () => this.preparation.applyLock() },
-      isMobile && { name: 'camera', take: () => this.openCamera() },
+      isMobile
+        ? { name: 'camera', take: () => this.openCamera() }
+        : { name: 'encoder', take: () => this.tellEncoder() },
       this.enter(),
       countsDown && { name: 'countdown’s end', take: () => this.awaitCountdown() },
-      isMobile
-        ? { name: 'push', take: () => this.push() }
-        : { name: 'encoder', take: () => this.tellEncoder() },
+      isMobile && { name: 'push', take: () => this.push() },
     ];
     return steps.filter((step) => step !== false);
   }
@@ -167,10 +170,16 @@ export class LiveStart extends Controller<LiveStartState> {
         const { record } = this.room.state;
         if (!record) throw new AskAgain();
         if (record.sourceMode !== sourceMode)
-          throw new TypeError(
+          throw new CannotStart(
             sourceMode === 'OBS'
-              ? '当前未结束直播不是 OBS 来源，不能同场切换'
-              : '当前未结束直播为 OBS 来源，不能切换为手机续播',
+              ? pick(
+                  '当前未结束直播不是 OBS 来源，不能同场切换',
+                  'Your open live stream doesn’t come from OBS, so OBS can’t continue it.',
+                )
+              : pick(
+                  '当前未结束直播为 OBS 来源，不能切换为手机续播',
+                  'Your open live stream comes from OBS, so this phone can’t continue it.',
+                ),
           );
         const { liveRecordId } = record;
         const answer = await this.repository.continueLive({ liveRecordId, sourceMode, takeoverConfirmed });
@@ -180,6 +189,8 @@ export class LiveStart extends Controller<LiveStartState> {
           throw new AskAgain();
         }
         this.take(answer.activeRecord, answer.controlGrant, false);
+        // Whoever goes on doesn't want the end any more that couldn't be told to the service.
+        await this.repository.clearPendingStopRecordId();
       },
       // What has run before goes on, wherever it ran.
       undo: async () => {
@@ -190,7 +201,7 @@ export class LiveStart extends Controller<LiveStartState> {
   }
 
   private take(record: LiveRuntimeSnapshotV2, grant: LiveControlGrantV2 | null, isCreated: boolean): void {
-    if (!grant) throw new TypeError('手机推流凭据不完整');
+    if (!grant) throw this.missingCredential(record.sourceMode);
     this.opened = { record, grant };
     this.ownBroadcast.overtake();
     this.room.takeRecord(record, isCreated);
@@ -227,10 +238,10 @@ export class LiveStart extends Controller<LiveStartState> {
     this.state = { isStarting: true, countdownEndsAt: null };
   }
 
-  /** A push that doesn't come up is no end: the room stands, and the next return of the line or the app tries again. */
+  /** A push that doesn't come up is no end: the room stands, and it is tried again (`follow-broadcast.ts`). */
   private async push(): Promise<void> {
     const url = this.opened?.grant.mobilePublishCredential?.pushUrl.trim();
-    if (!url) throw new TypeError('手机推流凭据不完整');
+    if (!url) throw this.missingCredential('MOBILE_SDK');
     const engine = this.ref.handle(liveEngineSessionProvider);
     let result = await engine.startVideoBroadcast(url);
     if (!result.success && this.isWanted) {
@@ -247,8 +258,13 @@ export class LiveStart extends Controller<LiveStartState> {
     const { grant } = this.opened as Opened;
     const credential = grant.obsPublishCredential;
     const isUsable = grant.controlStatus === 'ACTIVE' && credential?.serverUrl.trim();
-    if (!isUsable || !credential?.streamKey.trim()) throw new TypeError('OBS 推流凭据不完整');
+    if (!isUsable || !credential?.streamKey.trim()) throw this.missingCredential('OBS');
     this.encoder.takeCredentials(credential);
+  }
+
+  private missingCredential(source: LiveRecordSourceModeV2): Error {
+    if (source === 'MOBILE_SDK') return new TypeError('手机推流凭据不完整');
+    return new CannotStart(pick('OBS 推流凭据不完整', 'The stream information for OBS is incomplete.'));
   }
 
   private async explain(error: unknown): Promise<StartOutcome> {
@@ -256,10 +272,11 @@ export class LiveStart extends Controller<LiveStartState> {
     const isQuestion = error instanceof AskAgain;
     if (!isQuestion) {
       Log.e('[LiveController] Runtime v2 开播失败', error);
-      const words = pick(
-        '开播失败，请稍后重试',
-        'Failed to start the live stream. Please try again shortly.',
-      );
+      if (this.encoder.state.mode === 'obs') this.encoder.publishFailed(error);
+      const words =
+        error instanceof CannotStart
+          ? error.message
+          : pick('开播失败，请稍后重试', 'Failed to start the live stream. Please try again shortly.');
       if (!this.isQuiet) this.ref.handle(globalErrorProvider).reportFailure(error, words);
     }
     if (!(await this.ownBroadcast.readAgain())) this.ownBroadcast.offer();

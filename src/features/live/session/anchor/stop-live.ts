@@ -42,6 +42,11 @@ export class LiveStop extends Controller<LiveStopState> {
     if (this.ref.handle(liveStartProvider).stop() && !isForced) return;
     await this.alone(async () => {
       const { room } = this;
+      // Its end was read before anybody said why. The page of the end is where the anchor is told.
+      if (isForced && !room.state.record) {
+        room.change('stop begun');
+        return room.change('stop counted');
+      }
       if (!room.state.record && !(await this.ownBroadcast.readAgain())) {
         this.report(
           pick('直播状态确认失败，请稍后重试', 'Couldn’t check your live stream. Please try again.'),
@@ -68,8 +73,9 @@ export class LiveStop extends Controller<LiveStopState> {
     }
     const { record, control } = room.state;
     if (id && record?.liveRecordId === id && control?.status === 'ACTIVE') {
-      await this.alone(() => this.end(id));
-      return true;
+      const isUnseen = record.liveState === 'PREPARING' && room.state.stage !== 'anchorStopping';
+      await this.alone(() => (isUnseen ? this.endUnseen(id) : this.end(id)));
+      return !isUnseen;
     }
     await this.repository.clearPendingStopRecordId();
     this.leaveUncounted();
@@ -105,6 +111,18 @@ export class LiveStop extends Controller<LiveStopState> {
         error,
       );
     }
+  }
+
+  /** A start was stopped when the service couldn't be reached. Nobody has seen anything that could be counted. */
+  private async endUnseen(id: string): Promise<void> {
+    try {
+      await this.repository.stop(id);
+      this.ownBroadcast.overtake();
+      this.room.takeRecord(null);
+    } catch (error) {
+      Log.w('[LiveController] Runtime v2 待定下播重试失败，保留原意图', error);
+    }
+    this.ownBroadcast.offer();
   }
 
   /** This phone has nothing to end: either nobody has, and there are no figures, or another device goes on. */

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import { pick } from '@/core/l10n/pick';
 import type { FanClubMemberItemDto } from '@/core/network/api/fan-club/fan-club-dto';
-import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useHandle, useWatch } from '@/core/state/react-binding';
 import { FanClubListEmptyBody } from '@/shared/fan-club/fan-club-list-empty-body';
 import { MvListView } from '@/uikit/data-display/list/mv-list-view';
+import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { useRoom } from '../../../room/state/use-room';
 import { fanClubMembersControllerProvider } from '../../data/fan-club-members';
 import { useJoins } from '../membership/hear-club-news';
@@ -18,11 +19,10 @@ export interface LiveFanClubMembersTabProps {
 
 /** All members of an anchor's club, the closest first. */
 export function LiveFanClubMembersTab({ anchorId, header }: LiveFanClubMembersTabProps) {
-  const container = useContainer();
+  const members = useHandle(fanClubMembersControllerProvider(anchorId));
   const { status, data } = useWatch(fanClubMembersControllerProvider(anchorId));
   const roomsClub = useRoom(({ info }) => info?.clubName?.trim()) ?? '';
   useJoins(() => {
-    const members = container.handle(fanClubMembersControllerProvider(anchorId));
     const now = members.state.data;
     // Whoever has scrolled on or searches keeps their place.
     if (now?.page === 1 && !now.keyword && !now.isLoadingMore) void members.refreshSilently();
@@ -35,13 +35,19 @@ export function LiveFanClubMembersTab({ anchorId, header }: LiveFanClubMembersTa
         loading={status === 'loading'}
         expectedHeight={86}
         header={header}
-        emptyView={<FanClubListEmptyBody message={pick('暂无团成员～', 'No members yet~')} />}
-        onLoadMore={() =>
-          container
-            .handle(fanClubMembersControllerProvider(anchorId))
-            .loadMore()
-            .catch(() => {})
+        emptyView={
+          status === 'error' ? (
+            <MvStateView
+              state="error"
+              size="compact"
+              message={pick('操作失败，请稍后重试', 'Operation failed, please try again later')}
+              onAction={() => members.search('').catch(() => {})}
+            />
+          ) : (
+            <FanClubListEmptyBody message={pick('暂无团成员～', 'No members yet~')} />
+          )
         }
+        onLoadMore={() => members.loadMore().catch(() => {})}
         itemBuilder={(member: FanClubMemberItemDto) => (
           <LiveFanClubMemberRow member={member} roomsClub={roomsClub} />
         )}

@@ -1,4 +1,5 @@
 /** Joins a club or renews the membership, for diamonds. */
+import { clock } from '@/core/async/clock';
 import { Log } from '@/core/log/log';
 import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { ApiException } from '@/core/network/api-exception';
@@ -26,11 +27,13 @@ export interface FanClubOrder {
 }
 
 const BOOKED = 1;
+/** Whoever orders the same again later than this wants more of it. */
+const SAME_WISH_MS = 86_400_000;
 
 /** Its value tells whether an order is on its way. There is never more than one. */
 export class FanClubJoinActionController extends Controller<boolean> {
   /** By what was ordered. Whoever orders the same again after a lost answer asks for the same booking. */
-  private readonly unanswered = new Map<string, string>();
+  private readonly unanswered = new Map<string, { readonly requestNo: string; readonly at: number }>();
 
   protected override build(): boolean {
     return false;
@@ -70,13 +73,16 @@ export class FanClubJoinActionController extends Controller<boolean> {
     if (!this.ref.isCurrent) return 'failure';
 
     const ordered = [how, anchorId, tier.id].join(' ');
-    const requestNo = this.unanswered.get(ordered) ?? newFanClubRequestNo();
-    this.unanswered.set(ordered, requestNo);
+    const now = clock.now();
+    const before = this.unanswered.get(ordered);
+    const wish =
+      before && now - before.at < SAME_WISH_MS ? before : { requestNo: newFanClubRequestNo(), at: now };
+    this.unanswered.set(ordered, wish);
     try {
       const booked = await container.handle(fanClubRepositoryProvider)[how]({
         anchorId,
         tierId: tier.id ?? '',
-        requestNo,
+        requestNo: wish.requestNo,
         joinLiveRoomId: room?.roomId,
         joinLiveRecordId: room?.liveRecordId,
       });

@@ -105,6 +105,16 @@ test.each([
   expect(club.wallet).toBe(802);
 });
 
+test('a renewal days after one whose answer was lost is another one', async () => {
+  const { club, container } = await open();
+  await order(container);
+  club.toLose = 2;
+  expect(await order(container, 'renew')).toBe('failure');
+  await clock.pass(2 * DAY);
+  expect(await order(container, 'renew')).toBe('success');
+  expect(club.wallet).toBe(703);
+});
+
 test('an order goes alone, and none goes that can’t be paid', async () => {
   const { club, container } = await open();
   const action = container.handle(fanClubJoinActionControllerProvider);

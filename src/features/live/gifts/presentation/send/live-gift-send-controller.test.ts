@@ -270,6 +270,18 @@ it('gives no more than there are diamonds for', async () => {
   expect([service.booked, mine.balance(), mine.bubble()]).toEqual([2, 5, 2]);
 });
 
+it.each([
+  [100, { booked: 1, left: 90, troubles: 0 }],
+  [5, { booked: 0, left: 5, troubles: 1 }],
+])('lets the service decide while nobody has said how many diamonds there are: %s', async (wallet, then) => {
+  const service = new MadeUpService(wallet);
+  const mine = openPhone(service, ME);
+  expect(mine.sending.hit(gift)).toBe(true);
+  await clock.pass(1000);
+  expect({ booked: service.booked, left: mine.balance(), troubles: mine.troubles.length }).toEqual(then);
+  expect(mine.bubble()).toBe(then.booked);
+});
+
 it('goes on after a recharge with what another phone had spent', async () => {
   const { service, mine } = await open(100);
   service.wallet = 5;

@@ -12,6 +12,7 @@ import { networkReachabilityRecoveryProvider } from '@/core/network/reachability
 import { Controller, provideController } from '@/core/state/provider';
 import {
   displayedDiamondBalanceProvider,
+  isDiamondBalanceKnown,
   refreshDiamondBalance,
   syncDisplayedDiamondBalanceAfterMutation,
 } from '@/shared/asset/diamond-balance';
@@ -115,8 +116,12 @@ export class LiveGiftSendController extends Controller<GiftSending> {
     if (this.requests.size === 0) this.echoes.settle();
   }
 
+  /** Where nobody could say yet how many there are, the service has the last word. */
   private get balance(): number {
-    return this.ref.container.read(displayedDiamondBalanceProvider);
+    const { container } = this.ref;
+    return isDiamondBalanceKnown(container)
+      ? container.read(displayedDiamondBalanceProvider)
+      : Number.POSITIVE_INFINITY;
   }
 
   private refuse(trouble: GiftTrouble): false {

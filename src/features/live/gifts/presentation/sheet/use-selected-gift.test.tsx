@@ -23,6 +23,13 @@ afterEach(() => clock.restore());
 const [rose, kiss] = [testGift('rose'), testGift('kiss')];
 const forMembers = testGift('club', { requireFanClub: true, locked: true, status: 0 });
 
+let selected: Gift | null = null;
+
+function Sheet({ gifts, isMember }: { readonly gifts: readonly Gift[]; readonly isMember: boolean }) {
+  selected = useSelectedGift(gifts, isMember);
+  return null;
+}
+
 function openSheet(offered: readonly Gift[]) {
   const sent: number[] = [];
   const sendGift: GiftRepository['sendGift'] = async ({ count }) => {
@@ -34,11 +41,6 @@ function openSheet(offered: readonly Gift[]) {
     override(giftRepositoryProvider, () => ({ sendGift }) as GiftRepository),
   ]);
   inside();
-  let selected: Gift | null = null;
-  const Sheet = ({ gifts, isMember }: { readonly gifts: readonly Gift[]; readonly isMember: boolean }) => {
-    selected = useSelectedGift(gifts, isMember);
-    return null;
-  };
   const view = (gifts: readonly Gift[], isMember: boolean) => (
     <ContainerScope container={container}>
       <Sheet gifts={gifts} isMember={isMember} />

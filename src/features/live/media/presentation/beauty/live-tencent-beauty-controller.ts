@@ -120,7 +120,7 @@ export class LiveTencentBeautyController extends Controller<LiveTencentBeautySta
     if (!enabled) this.cancelPending();
     const isSet = await this.run(
       () => this.service.setAnchorBeautyProcessingEnabled(enabled),
-      '美颜开关设置失败',
+      pick('美颜开关设置失败', 'Beauty could not be switched'),
     );
     if (!isSet) return;
     this.change({ enabled, ...(touchUpdatedAt && { updatedAtMs: clock.now() }) });
@@ -283,14 +283,14 @@ export class LiveTencentBeautyController extends Controller<LiveTencentBeautySta
     if (!this.state.enabled) {
       const isOn = await this.run(
         () => this.service.setAnchorBeautyProcessingEnabled(true),
-        '美颜开关设置失败',
+        pick('美颜开关设置失败', 'Beauty could not be switched'),
       );
       if (!isOn) return;
       this.change({ enabled: true });
     }
     const isSet = await this.run(
       () => this.service.setAnchorBeautyEffectValue(id, value),
-      '美颜参数设置失败',
+      pick('美颜参数设置失败', 'The effect could not be set'),
     );
     if (!isSet && isFilter(id))
       this.change({ failedFilterIds: new Set([...this.state.failedFilterIds, id]) });

@@ -11,7 +11,7 @@ export interface LiveStreamingPaidSettingsMonthlyFormProps {
   readonly amounts: readonly number[];
   readonly selected: number | null;
   /** What viewers pay now, if there is anything to buy. */
-  readonly current: number | undefined;
+  readonly current: number | null | undefined;
   /** Without it the tickets are only there to be seen. */
   readonly onVoucher: ((at: number) => void) | undefined;
 }
@@ -24,7 +24,7 @@ export function LiveStreamingPaidSettingsMonthlyForm({
 }: LiveStreamingPaidSettingsMonthlyFormProps) {
   return (
     <>
-      {current !== undefined && (
+      {current != null && (
         <>
           <h3 className={styles.heading}>{pick('当前月票价格', 'Current monthly price')}</h3>
           <div className={styles.current}>

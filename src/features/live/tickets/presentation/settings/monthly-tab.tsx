@@ -52,7 +52,7 @@ export function MonthlyTab({ roomId }: { readonly roomId: string }) {
         <LiveStreamingPaidSettingsMonthlyForm
           amounts={state.monthlyOffers.map(amountOf)}
           selected={isEditing ? state.monthlyAt : null}
-          current={isOn ? state.monthly?.amount : undefined}
+          current={isOn ? state.monthly?.amount : null}
           onVoucher={isEditing ? (at) => settings.chooseMonthly(at) : undefined}
         />
       </MvScrollView>

@@ -32,8 +32,8 @@ export interface PaidSettingsState {
   readonly monthlyOffers: readonly LiveTicketConfigDto[];
   /** The one that the anchor has tapped, or that is in force. */
   readonly monthlyAt: number;
-  /** What viewers can buy now; null for nothing. */
-  readonly monthly: { readonly configId: string; readonly amount: number } | null;
+  /** What viewers can buy now; null for nothing. Nobody says what a ticket costs that can't be had any more. */
+  readonly monthly: { readonly configId: string; readonly amount: number | null } | null;
   readonly monthlyVersion: number;
   /** On the way to a first monthly ticket. */
   readonly isChoosingMonthly: boolean;
@@ -42,8 +42,11 @@ export interface PaidSettingsState {
 /** A room that is free sells no monthly ticket either; what it had comes back with the price, until that is sent. */
 export const hasMonthly = ({ isPaid, monthly }: PaidSettingsState): boolean => isPaid && monthly !== null;
 
-export const isMonthlyChanged = (state: PaidSettingsState): boolean =>
-  !hasMonthly(state) || state.monthlyOffers[state.monthlyAt]?.id.trim() !== state.monthly?.configId;
+/** Another ticket is chosen than the one in force. */
+export function isMonthlyChanged(state: PaidSettingsState): boolean {
+  const chosen = state.monthlyOffers[state.monthlyAt];
+  return chosen !== undefined && (!hasMonthly(state) || chosen.id.trim() !== state.monthly?.configId);
+}
 
 const atStart: PaidSettingsState = {
   reading: 'loading',
@@ -108,7 +111,7 @@ export class PaidSettings extends Controller<PaidSettingsState> {
       Log.i(`[PaidSettings] 场票档 SINGLE=${singles.length} mapped=${tiers.length} MONTHLY=${months.length}`);
       const configId = setting?.monthlyTicketConfigId.trim();
       const monthlyAt = monthlyInForce(monthlyOffers, setting);
-      const inForce = monthlyOffers[monthlyAt];
+      const inForce = monthlyOffers.find(({ id }) => id.trim() === configId);
       this.change({
         reading: 'done',
         isLocked: lock.encryptEnabled,
@@ -118,7 +121,7 @@ export class PaidSettings extends Controller<PaidSettingsState> {
         previewSeconds: setting?.previewDurationSeconds ?? 0,
         monthlyOffers,
         monthlyAt,
-        monthly: configId ? { configId, amount: inForce ? amountOf(inForce) : 0 } : null,
+        monthly: configId ? { configId, amount: inForce ? amountOf(inForce) : null } : null,
         monthlyVersion: setting?.monthlyTicketVersion ?? 0,
         isChoosingMonthly: false,
       });
