@@ -37,7 +37,7 @@ it('looks at pictures only while an effect is in use', async () => {
 
 it('refuses what is too much for a weak phone', async () => {
   host.answers.getDeviceLevel = () => 6;
-  expect((await beauty.setEffectValue('denoise', 5)).message).toBe('当前设备性能等级不支持该美颜能力');
+  expect((await beauty.setEffectValue('denoise', 5)).message).toBe('This phone doesn’t support this effect');
 });
 
 it('tries again with an engine that wasn’t there yet, and starts it anew when it is lost', async () => {
@@ -52,9 +52,26 @@ it('tries again with an engine that wasn’t there yet, and starts it anew when 
   );
 });
 
+it('begins anew for the next camera when the last one was closed while it began', async () => {
+  let answer = (_: number) => {};
+  host.answers.enableCustomVideoProcess = () =>
+    new Promise((resolve) => {
+      answer = resolve;
+    });
+  const enabled = beauty.setEnabled(true);
+  while (!host.calls.includes('enableCustomVideoProcess true')) await Promise.resolve();
+  await beauty.disableIfNeeded();
+  host.answers.enableCustomVideoProcess = () => 0;
+  answer(0);
+  expect((await enabled).success).toBe(false);
+  expect(host.take().at(-1)).toBe('enableCustomVideoProcess false');
+  await beauty.setEnabled(true);
+  expect(host.take()).toContain('resume');
+});
+
 it('says why nothing can be made prettier', async () => {
   host.answers.enableCustomVideoProcess = () => -3;
-  expect((await beauty.setEnabled(true)).message).toBe('enableCustomVideoProcess 失败: code=-3');
+  expect((await beauty.setEnabled(true)).message).toBe('Beauty could not be set: code=-3');
   host.answers.initXmagic = () => false;
   const other = new LiveServiceBeauty(
     host.bridge,
@@ -65,5 +82,5 @@ it('says why nothing can be made prettier', async () => {
     ready: false,
     deviceProfile: { deviceClass: 'high' },
   });
-  expect((await other.setEnabled(true)).message).toBe('推流器未创建，请先打开摄像头预览');
+  expect((await other.setEnabled(true)).message).toBe('Please open the camera preview first');
 });

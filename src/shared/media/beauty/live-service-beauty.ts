@@ -1,10 +1,12 @@
 import { SingleFlight } from '@/core/async/single-flight';
+import { withTimeOut } from '@/core/async/time-out';
+import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { tencentEffectChannel } from '@/host/channels/tencent-effect';
 import type { HostBridge } from '@/host/host-bridge';
 import { HostUnsupportedError } from '@/host/host-errors';
 import type { LiveBeautyEffectId } from '../live/live-beauty-effect-id';
-import { failed, type LiveMediaResult, succeeded } from '../live/live-media-result';
+import { failed, type LiveMediaResult, succeeded, superseded } from '../live/live-media-result';
 import { codeText, failureText, logFailure, SUCCESS } from '../live/native-code';
 import type { V2TXLivePusher } from '../live/v2-tx-live-pusher';
 import {
@@ -17,8 +19,9 @@ import { LiveBeautyProcessingDemand } from './live-beauty-processing-demand';
 import { resourceFolder, tencentBeautyEffect } from './tencent-beauty-effect';
 
 const channel = tencentEffectChannel;
-const NOT_READY = '美颜处理链未就绪，请关闭后重开美颜或重新进入直播间';
-const NO_ENGINE = '当前平台不支持 TencentEffectApi';
+/** The engine puts its resources in place when it is first prepared. */
+const MOST_PREPARING_MS = 15_000;
+const MOST_CHANGE_MS = 8000;
 /** What the engine's failures say when it wasn't there yet: another try may find it. */
 const notThereYet = ['-1004', 'valueIsNull', 'beautyInstance is null', 'beauty processer'];
 
@@ -56,45 +59,62 @@ export class LiveServiceBeauty {
     return { ready, deviceProfile };
   }
 
-  async setEnabled(isEnabled: boolean): Promise<LiveMediaResult> {
+  setEnabled(isEnabled: boolean): Promise<LiveMediaResult> {
+    return inTime(this.switchTo(isEnabled));
+  }
+
+  setEffectValue(id: LiveBeautyEffectId, value: number): Promise<LiveMediaResult> {
+    return inTime(this.changeEffect(id, value));
+  }
+
+  private async switchTo(isEnabled: boolean): Promise<LiveMediaResult> {
     this.isDesired = isEnabled;
     if (isEnabled && this.isActive) return succeeded;
     if (!isEnabled) this.demand.clear();
     const pusher = this.currentPusher();
     if (!pusher) {
       if (!isEnabled) await this.stopProcessing();
-      return failed('推流器未创建，请先打开摄像头预览');
+      return failed(pick('推流器未创建，请先打开摄像头预览', 'Please open the camera preview first'));
     }
     try {
       if (isEnabled) {
-        if (!(await this.ensureResources())) return failed('腾讯特效美颜资源未就绪');
+        if (!(await this.ensureResources()))
+          return failed(pick('腾讯特效美颜资源未就绪', 'Beauty isn’t ready yet'));
         await this.configure();
       } else await this.clearRuntime();
       const code = await this.enableProcessing(pusher, isEnabled);
       Log.i(`[LiveService] enableCustomVideoProcess(${isEnabled}) 返回 code=${code}`);
       if (code === SUCCESS) {
         this.isActive = isEnabled;
-        return succeeded;
+        if (isEnabled === this.isDesired) return succeeded;
+        // The camera was closed meanwhile: the next one begins anew.
+        if (isEnabled) await this.disableIfNeeded();
+        return superseded;
       }
       if (isEnabled) {
         this.demand.clear();
         await this.clearRuntime();
       }
-      return failed(`enableCustomVideoProcess 失败: ${codeText(code)}`);
+      return failed(
+        pick(
+          `enableCustomVideoProcess 失败: ${codeText(code)}`,
+          `Beauty could not be set: ${codeText(code)}`,
+        ),
+      );
     } catch (error) {
       logFailure('[LiveService] setAnchorBeautyProcessingEnabled 异常', error);
       return failed(wordsFor(error));
     }
   }
 
-  async setEffectValue(id: LiveBeautyEffectId, value: number): Promise<LiveMediaResult> {
+  private async changeEffect(id: LiveBeautyEffectId, value: number): Promise<LiveMediaResult> {
     try {
       const profile = await this.deviceProfile();
       if (!supportsEffect(profile, id)) {
         Log.w(
           `[LiveService] 当前设备性能策略禁止下发美颜效果 effectId=${id} level=${profile.rawLevel ?? 'unknown'}`,
         );
-        return failed('当前设备性能等级不支持该美颜能力');
+        return failed(pick('当前设备性能等级不支持该美颜能力', 'This phone doesn’t support this effect'));
       }
       if (!this.isDesired) {
         Log.i(`[LiveService] 美颜未开启，仅保留参数 effectId=${id}`);
@@ -138,7 +158,13 @@ export class LiveServiceBeauty {
   }
 
   private async apply(id: LiveBeautyEffectId, value: number): Promise<LiveMediaResult> {
-    if (this.creationFailure) return failed(`腾讯特效 XMagic 创建失败：${this.creationFailure}`);
+    if (this.creationFailure)
+      return failed(
+        pick(
+          `腾讯特效 XMagic 创建失败：${this.creationFailure}`,
+          `Beauty could not start: ${this.creationFailure}`,
+        ),
+      );
     const effect = tencentBeautyEffect(id, value);
     try {
       if (value !== 0) await this.setPaused(false);
@@ -164,7 +190,7 @@ export class LiveServiceBeauty {
     try {
       Log.i(`[LiveTencentEffect] XMagic 资源目录: ${resourceFolder}`);
       await this.bridge.invoke(channel, 'setResourcePath', { path: resourceFolder });
-      this.isPrepared = await this.bridge.invoke(channel, 'initXmagic');
+      this.isPrepared = await withTimeOut(this.bridge.invoke(channel, 'initXmagic'), MOST_PREPARING_MS);
       if (this.isPrepared) await this.noteResources();
       else Log.w('[LiveTencentEffect] initXmagic 未成功');
       return this.isPrepared;
@@ -183,7 +209,7 @@ export class LiveServiceBeauty {
 
   private async readProfile(): Promise<LiveBeautyDeviceProfile> {
     try {
-      const raw = await this.bridge.invoke(channel, 'getDeviceLevel');
+      const raw = await withTimeOut(this.bridge.invoke(channel, 'getDeviceLevel'), MOST_CHANGE_MS);
       const profile = profileOfLevel(raw);
       Log.i(
         `[LiveService] 腾讯特效设备等级 raw=${raw} resolved=${profile.rawLevel ?? 'fallback-low'} normalMode=${profile.deviceClass === 'low'}`,
@@ -276,6 +302,16 @@ const isNotThereYet = (error: unknown): boolean =>
   notThereYet.some((part) => `${(error as { code?: string }).code} ${failureText(error)}`.includes(part));
 
 function wordsFor(error: unknown): string {
-  if (error instanceof HostUnsupportedError) return NO_ENGINE;
-  return isNotThereYet(error) ? NOT_READY : failureText(error);
+  if (error instanceof HostUnsupportedError)
+    return pick('当前平台不支持 TencentEffectApi', 'Beauty isn’t available on this phone');
+  return isNotThereYet(error)
+    ? pick(
+        '美颜处理链未就绪，请关闭后重开美颜或重新进入直播间',
+        'Beauty isn’t ready. Switch it off and on again, or enter the room again.',
+      )
+    : failureText(error);
 }
+
+/** An engine that doesn't answer must not keep the panel, or the way to a broadcast, waiting. */
+const inTime = (change: Promise<LiveMediaResult>): Promise<LiveMediaResult> =>
+  withTimeOut(change, MOST_CHANGE_MS).catch((error) => failed(failureText(error)));

@@ -239,9 +239,7 @@ export class LiveServicePlayer {
     // After the native player has changed: whoever shows the view doesn't bind it again.
     if (this.viewId !== null && !this.isViewBound) await this.bindSurface(this.viewId);
     if (!this.isCurrent(request)) return superseded;
-    return this.isViewBound
-      ? Promise.race([this.tryStart(), this.overtaken.promise])
-      : this.startedResult();
+    return this.isViewBound ? Promise.race([this.tryStart(), this.overtaken.promise]) : this.startedResult();
   }
 
   private startedResult(): LiveMediaResult {

@@ -291,7 +291,7 @@ export class LiveServicePusher {
 
   private async create(): Promise<V2TXLivePusher> {
     try {
-      const pusher = await withTimeOut(V2TXLivePusher.create(this.bridge), MOST_CALL_MS);
+      const pusher = await withTimeOut(V2TXLivePusher.create(this.bridge), MOST_START_MS);
       pusher.addListener((type, params) => this.hear(type, isJsonObject(params) ? params : {}));
       this.pusher = pusher;
       return pusher;

@@ -91,7 +91,12 @@ it('leaves its view to the film that was asked for right after a stop', async ()
   void service.stop(token);
   void service.play(token, film('two'));
   await pass(500);
-  expect(host.take().filter((call) => call.startsWith('setPlayerView')).at(-1)).toBe('setPlayerView 7');
+  expect(
+    host
+      .take()
+      .filter((call) => call.startsWith('setPlayerView'))
+      .at(-1),
+  ).toBe('setPlayerView 7');
 });
 
 it('rests when it was paused while it began, and begins when it is to go on', async () => {
@@ -114,7 +119,8 @@ it('rests when it was paused while it began, and begins when it is to go on', as
 
 it('isn’t heard on when the next film is refused', async () => {
   await playing();
-  await service.play(token, { ...film('two'), encryptType: 'commercial_drm' });
+  void service.play(token, { ...film('two'), encryptType: 'commercial_drm' });
+  await pass(200);
   expect(host.take()).toContain('stop true');
   expect(state.recoveryPhase).toBe('terminal');
 });

@@ -417,6 +417,7 @@ export class VodService {
     const { source: given, startPosition, isVisible, mode } = request;
     viewing.request = request;
     viewing.isHeld = false;
+    if (viewing.session) viewing.session.hasFilm = false;
     viewing.pendingSeek = startPosition > 0 ? startPosition : null;
     await this.init();
     if (operation !== viewing.operation) return succeeded;
@@ -442,7 +443,6 @@ export class VodService {
     Log.i(
       `[VodService] 播放启动 token=${token.name} native=${native.tag} serial=${serial} restartMode=${mode} appId=${given.appId} fileId=${given.fileId} encryptType=${given.encryptType} psign=${shown(given.psign)} startPosition=${startPosition}ms hasHistory=${hasHistory}`,
     );
-    session.hasFilm = false;
     session.subtitles = [];
     session.hasSubtitles = false;
     const source = checkSource(given, 'play');
@@ -621,8 +621,7 @@ export class VodService {
 
 /** It plays, or will as soon as its film is there. */
 const isToPlay = ({ state, request, isHeld }: VodViewing): boolean =>
-  state.isPlaying ||
-  (request !== null && !isHeld && !state.isCompleted && state.recoveryPhase === 'idle');
+  state.isPlaying || (request !== null && !isHeld && !state.isCompleted && state.recoveryPhase === 'idle');
 
 const noQualityWork: StateChange = { isLoadingQualities: false, isSwitchingQuality: false };
 /** As much of a signature as may stand in a log. */

@@ -30,7 +30,7 @@ export interface VodNativeSession {
   /** Raised by every start: what an earlier one still does is late. */
   serial: number;
   qualitiesReadFor: number;
-  /** It has been told what to play. */
+  /** It has been told what was asked for last. */
   hasFilm: boolean;
   subtitles: readonly VodSubtitleSource[];
   hasSubtitles: boolean;
