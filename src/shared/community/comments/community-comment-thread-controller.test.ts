@@ -102,3 +102,19 @@ it('A comment is sent once, answers what was set, and what can’t be sent is st
   expect(community.comments.filter(({ content }) => content === 'hi').length).toBe(2);
   expect(sectionOf(thread.state, idOf(0))).toMatchObject({ isExpanded: true });
 });
+
+it('A comment whose answer was lost shows all the same', async () => {
+  const { community, thread } = open(1);
+  await clock.pass(10);
+  let isLost = false;
+  community.onCall = (name) => {
+    if (name === 'publish') isLost = true;
+    else if (isLost) {
+      isLost = false;
+      throw new NetworkException('timeout');
+    }
+    return 0;
+  };
+  await expect(done(thread.submitComment('once'))).rejects.toThrow('timeout');
+  expect(thread.state.comments.map(({ content }) => content)).toEqual(['once', 'hi']);
+});

@@ -10,6 +10,7 @@ import { sleep } from '@/core/async/sleep';
 import { Log } from '@/core/log/log';
 import type { CommunityCommentStatus } from '@/core/network/api/community/community-comment-dto';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
+import { NetworkException } from '@/core/network/network-exception';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '../../providers/current-user-id';
 import { communityLikeRepositoryProvider } from '../reactions/community-like-repository';
@@ -239,6 +240,10 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
       }
       this.clearReplyTarget();
       return result.status;
+    } catch (error) {
+      // Only the answer may have been lost: then the comment is there, and the service refuses it when it comes again.
+      if (error instanceof NetworkException) void this.refresh({ keepExpanded: true });
+      throw error;
     } finally {
       this.update((state) => ({ ...state, isSubmitting: false }));
     }

@@ -5,6 +5,7 @@ import type { ScreenContext } from '@/router/screen-context';
 import { hapticImpact } from '@/shared/device/haptic-impact';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { ensureCommunityLogin } from '../ensure-community-login';
 import { communityReportRepositoryProvider } from './community-report-repository';
 
 const reasons: readonly (readonly [CommunityReportType, string, string])[] = [
@@ -27,7 +28,7 @@ export async function reportDramaVideo(screen: ScreenContext, videoId: string): 
     pick('请选择举报原因', 'Select a reason'),
     reasons.map((value) => ({ label: pick(value[1], value[2]), value })),
   );
-  if (!reason || !screen.isShown) return;
+  if (!reason || !screen.isShown || !(await ensureCommunityLogin(screen))) return;
   const [reportType, zh, en] = reason;
   try {
     await container.read(communityReportRepositoryProvider).createReport({

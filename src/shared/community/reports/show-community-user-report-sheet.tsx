@@ -11,6 +11,7 @@ import { LineGlyph } from '@/uikit/paint/line-glyph';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { MvImageUploader } from '../../files/mv-image-uploader';
 import { MvSelectableImageStrip } from '../../image-strip/mv-selectable-image-strip';
+import { ensureCommunityLogin } from '../ensure-community-login';
 import {
   type CommunityUserReportScene,
   type ReportChoice,
@@ -60,7 +61,7 @@ function CommunityUserReportSheet({ target, initialScene }: SheetProps) {
     });
 
   const addPicture = async () => {
-    if (isUploading || pictures.length >= MOST_PICTURES) return;
+    if (isUploading || pictures.length >= MOST_PICTURES || !(await ensureCommunityLogin(sheet))) return;
     setUploading(true);
     try {
       const path = await MvImageUploader.pickCropAndUpload(sheet, { galleryOnly: true, skipCrop: true });
@@ -75,6 +76,8 @@ function CommunityUserReportSheet({ target, initialScene }: SheetProps) {
     if (reasons.size === 0)
       return MvToast.show(sheet, pick('请选择举报理由', 'Please select a report reason'));
     setSubmitting(true);
+    // Everybody may open the sheet, but the service hears only who has a name.
+    if (!(await ensureCommunityLogin(sheet))) return setSubmitting(false);
     try {
       await sheet.container.read(communityReportRepositoryProvider).createReport({
         target,

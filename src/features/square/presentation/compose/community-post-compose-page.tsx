@@ -2,7 +2,7 @@ import { useState, useSyncExternalStore } from 'react';
 import { globalErrorProvider } from '@/core/errors/global-error';
 import { pick } from '@/core/l10n/pick';
 import { ApiException } from '@/core/network/api-exception';
-import { useHandle, useWatch } from '@/core/state/react-binding';
+import { useWatch } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import type { ScreenContext } from '@/router/screen-context';
 import { useBackGuard, useScreen } from '@/router/use-screen';
@@ -10,6 +10,7 @@ import type { ChatEmojiItem } from '@/shared/chat/emoji/chat-emoji-catalog';
 import { MvChatEmojiPanel } from '@/shared/chat/emoji/mv-chat-emoji-panel';
 import { MvChatBottomContainerAdapter } from '@/shared/chat/input/mv-chat-bottom-container-adapter';
 import { useChatBottom, useChatInput } from '@/shared/chat/input/use-chat-input';
+import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
 import { MvSelectableImageStrip } from '@/shared/image-strip/mv-selectable-image-strip';
 import type { CommunityPostComposeExtra } from '@/shared/routes/square-routes';
 import { AppEditableTextField } from '@/shared/text-field/app-editable-text-field';
@@ -58,14 +59,15 @@ export function CommunityPostComposePage({ extra }: PageProps<unknown, Community
 
   useBackGuard(async () => !hasContent || (await confirmDiscard(screen)));
 
-  const publisher = useHandle(squarePostPublishControllerProvider);
   const isPublishing = useWatch(squarePostPublishControllerProvider);
   const submit = async () => {
     if (isBlank(title)) return MvToast.show(screen, pick('请填写标题', 'Please enter a title'));
     if (images.length === 0)
       return MvToast.show(screen, pick('请至少添加一张图片', 'Please add at least one image'));
     if (description.text.length > LONGEST_DESCRIPTION) return tellLongDescription(screen);
+    if (!(await ensureCommunityLogin(screen))) return;
     try {
+      const publisher = screen.container.handle(squarePostPublishControllerProvider);
       await publisher.publish(postContentOf(title.text, description.text), images);
       screen.close(true);
     } catch (error) {

@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
 import { afterFrame } from '@/core/async/after-frame';
 import { pick } from '@/core/l10n/pick';
-import { useHandle, useWatch } from '@/core/state/react-binding';
+import { useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
+import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
 import { MvImageUploader } from '@/shared/files/mv-image-uploader';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { AppEditableTextField } from '@/shared/text-field/app-editable-text-field';
@@ -25,7 +26,6 @@ const LONGEST_TEXT = 2000;
 export function CommunityPostPublishPage() {
   const screen = useScreen();
   const isPublishing = useWatch(squarePostPublishControllerProvider);
-  const publisher = useHandle(squarePostPublishControllerProvider);
   const [text] = useState(() => new TextEditingController());
   const [focusNode] = useState(() => new FocusNode());
   const [images, setImages] = useState<readonly string[]>([]);
@@ -43,7 +43,9 @@ export function CommunityPostPublishPage() {
     const content = text.text.trim();
     if (!content && images.length === 0)
       return MvToast.show(screen, pick('请填写该字段', 'This field is required'));
+    if (!(await ensureCommunityLogin(screen))) return;
     try {
+      const publisher = screen.container.handle(squarePostPublishControllerProvider);
       await publisher.publish(content, images);
     } catch {
       // The user has been told, and can try again.

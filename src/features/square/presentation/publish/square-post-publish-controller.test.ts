@@ -33,8 +33,9 @@ it('sends one post at a time, and has the feeds read anew once it is out', async
   expect(markStale).toHaveBeenCalledWith('anna');
 });
 
-it('looks whether a post is out before it sends it again, when no answer came', async () => {
+it('publishes a post once, however often its answer is lost', async () => {
   const out: { content: string; mediaList: { url: string }[]; createdAt: Date }[] = [];
+  const lose = () => Promise.reject(new NetworkException('timeout'));
   let isLineCut = false;
   const publishPost = vi.fn(async (content: string, urls: readonly string[]) => {
     out.push({
@@ -42,27 +43,26 @@ it('looks whether a post is out before it sends it again, when no answer came', 
       mediaList: urls.map((url) => ({ url: `https://cdn${url}` })),
       createdAt: new Date(),
     });
-    if (isLineCut) throw new NetworkException('timeout');
+    return lose();
   });
+  const pageUserPosts = () => (isLineCut ? lose() : out);
   const { container } = openTestAccount(anna, [
-    override(
-      communityPostRepositoryProvider,
-      () => ({ publishPost, pageUserPosts: async () => out }) as never,
-    ),
+    override(communityPostRepositoryProvider, () => ({ publishPost, pageUserPosts }) as never),
     override(communityPostFeedFreshnessOperationProvider, () => async () => {}),
   ]);
   const publish = (content: string, urls: readonly string[]) =>
     container.handle(squarePostPublishControllerProvider).publish(content, urls);
 
   for (const urls of [['/1', '/2'], []]) {
+    out.length = 0;
     isLineCut = true;
+    await expect(publish('morning', urls)).rejects.toThrow('timeout');
     await expect(publish('morning', urls)).rejects.toThrow('timeout');
     isLineCut = false;
     await publish(' morning ', urls);
-    expect(publishPost).toHaveBeenCalledTimes(1);
-    // It has been said; now it is said again.
+    expect(out).toHaveLength(1);
+    // That has been said. Whoever says it again is heard again, and here the line is back before the user is told.
     await publish('morning', urls);
-    expect(publishPost).toHaveBeenCalledTimes(2);
-    publishPost.mockClear();
+    expect(out).toHaveLength(2);
   }
 });

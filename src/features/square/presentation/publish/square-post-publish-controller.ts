@@ -8,8 +8,7 @@ import {
 } from '@/shared/community/posts/community-post-repository';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 
-/** A try whose answer never came: the post may be out all the same. */
-interface LostPost {
+interface SentPost {
   readonly content: string;
   readonly imageUrls: readonly string[];
   readonly sentAt: number;
@@ -22,7 +21,8 @@ const CLOCKS_DIFFER_MS = 300_000;
 
 /** Sends a new post, one at a time. Its value tells whether one is on its way. */
 export class SquarePostPublishController extends Controller<boolean> {
-  private lost: LostPost | null = null;
+  /** The last one whose answer never came: it may be out all the same. */
+  private lost: SentPost | null = null;
 
   protected override build(): boolean {
     return false;
@@ -32,44 +32,56 @@ export class SquarePostPublishController extends Controller<boolean> {
   async publish(entered: string, imageUrls: readonly string[]): Promise<void> {
     if (this.state) throw new Error('社区动态正在发布中');
     const { container } = this.ref;
-    const viewerId = container.read(currentUserIdProvider)?.trim();
-    const post = { content: entered.trim(), imageUrls, sentAt: clock.now() };
+    const viewerId = container.read(currentUserIdProvider)?.trim() ?? '';
     this.state = true;
     try {
-      // The service publishes whatever comes, also what it has published before.
-      if (!viewerId || !(await this.isOutAlready(viewerId, post)))
-        await container.read(communityPostRepositoryProvider).publishPost(post.content, imageUrls);
-      this.lost = null;
+      await this.sendOnce(viewerId, { content: entered.trim(), imageUrls, sentAt: clock.now() });
       // Whoever looks at the square next finds the post there.
       if (viewerId) void container.read(communityPostFeedFreshnessOperationProvider)(viewerId);
-    } catch (error) {
-      if (error instanceof NetworkException && !isSame(this.lost, post)) this.lost = post;
-      throw error;
     } finally {
       this.state = false;
     }
   }
 
-  /** Looks for a post that is sent again among the user's newest. Without the network nobody knows, and it must wait. */
-  private async isOutAlready(viewerId: string, post: LostPost): Promise<boolean> {
+  /**
+   * The service publishes whatever comes, also what it has published before. So a post whose answer was lost is looked for
+   * at once, and again before it is sent anew; without the network nobody knows, and it must wait.
+   */
+  private async sendOnce(viewerId: string, post: SentPost): Promise<void> {
     const { lost } = this;
-    if (!lost || !isSame(lost, post) || post.sentAt - lost.sentAt > TRIES_AGAIN_MS) return false;
+    const first = lost && isSame(lost, post) && post.sentAt - lost.sentAt < TRIES_AGAIN_MS ? lost : null;
+    if (!first || !(await this.isOut(viewerId, first))) {
+      try {
+        await this.posts.publishPost(post.content, post.imageUrls);
+      } catch (error) {
+        if (!(error instanceof NetworkException)) throw error;
+        this.lost = first ?? post;
+        if (!(await this.isOut(viewerId, this.lost).catch(() => false))) throw error;
+      }
+    }
+    this.lost = null;
+  }
+
+  private async isOut(viewerId: string, post: SentPost): Promise<boolean> {
+    if (!viewerId) return false;
     try {
-      const newest = await this.ref.container
-        .read(communityPostRepositoryProvider)
-        .pageUserPosts(viewerId, 1);
-      return newest.some((found) => cameOf(lost, found));
+      return (await this.posts.pageUserPosts(viewerId, 1)).some((found) => cameOf(post, found));
     } catch (error) {
       if (error instanceof NetworkException) throw error;
+      // Whoever may not look may still publish.
       return false;
     }
   }
+
+  private get posts() {
+    return this.ref.container.read(communityPostRepositoryProvider);
+  }
 }
 
-const isSame = (lost: LostPost | null, { content, imageUrls }: LostPost) =>
-  lost?.content === content && lost.imageUrls.join('\n') === imageUrls.join('\n');
+const isSame = (one: SentPost, other: SentPost) =>
+  one.content === other.content && one.imageUrls.join('\n') === other.imageUrls.join('\n');
 
-function cameOf({ content, imageUrls, sentAt }: LostPost, post: CommunityPost): boolean {
+function cameOf({ content, imageUrls, sentAt }: SentPost, post: CommunityPost): boolean {
   const isAlike =
     post.content.trim() === content &&
     post.mediaList.length === imageUrls.length &&

@@ -7,6 +7,7 @@ import { MvChatEmojiButton } from '@/shared/chat/emoji/mv-chat-emoji-button';
 import { MvChatEmojiPanel } from '@/shared/chat/emoji/mv-chat-emoji-panel';
 import { MvChatBottomContainerAdapter } from '@/shared/chat/input/mv-chat-bottom-container-adapter';
 import { useChatBottom, useChatInput } from '@/shared/chat/input/use-chat-input';
+import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
 import { CommunityWriteThoughtTemplateRoute } from '@/shared/routes/square-routes';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvButton } from '@/uikit/common/button/mv-button';
@@ -59,6 +60,9 @@ export function CommunityWriteThoughtPage() {
     setSubmitting(true);
     input.close();
     try {
+      if (!(await ensureCommunityLogin(screen))) return;
+      // Whoever has just signed in has another one than the guest had.
+      const generation = screen.container.handle(communityTextImageGenerationControllerProvider);
       const generationId = await generation.startGeneration(editor.text);
       if (!screen.isShown) return;
       if (generationId === null) {
