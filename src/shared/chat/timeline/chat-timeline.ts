@@ -31,8 +31,10 @@ export interface ChatTimelineSettings<C> {
   readonly changed: () => void;
 }
 
-/** So long a message that is sent again waits for the answer whether it has arrived. */
+/** So long a message that is sent again waits for each page of the history that may tell whether it has arrived … */
 const CHECK_MS = 2000;
+/** … and for all of them. */
+const LOOK_BACK_MS = 10_000;
 /** The phone's clock and the cloud's may be so far apart. */
 const CLOCKS_MS = 60_000;
 
@@ -147,7 +149,7 @@ export class ChatTimeline<C extends object> {
     const writtenAt = this.find(id)?.timestamp ?? 0;
     const timestamp = this.newestTime();
     this.change(id, (message) => ({ ...message, timestamp, sendStatus: ChatSendStatus.checking }));
-    await withTimeOut(this.lookFor(id, writtenAt), CHECK_MS).catch((error) =>
+    await this.lookFor(id, writtenAt).catch((error) =>
       Log.w(`[ChatTimeline] 重发前未能核对历史 id=${id}`, error),
     );
     const message = this.find(id);
@@ -158,13 +160,13 @@ export class ChatTimeline<C extends object> {
 
   /** Reads as far back as it may stand, if there is time. */
   private async lookFor(id: string, writtenAt: number): Promise<void> {
-    const end = Deadline.in(CHECK_MS);
-    await this.readNewest();
+    const end = Deadline.in(LOOK_BACK_MS);
+    await withTimeOut(this.readNewest(), CHECK_MS);
     const mayStandFurtherBack = () => {
       const oldest = this.messages.findLast(({ cloudId }) => cloudId)?.timestamp ?? 0;
       return this.hasMore && !this.find(id)?.cloudId && oldest > writtenAt - CLOCKS_MS;
     };
-    while (mayStandFurtherBack() && !end.isOver) await this.readOlder();
+    while (mayStandFurtherBack() && !end.isOver) await withTimeOut(this.readOlder(), CHECK_MS);
   }
 
   /** Without waiting for its time to run out. It may still go out. */
