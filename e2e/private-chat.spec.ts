@@ -53,7 +53,6 @@ test('the emojis take the keyboard’s place without a jump, and write at the ca
 });
 
 plain('two phones chat, and what didn’t go out is sent again after a restart', async ({ browser }) => {
-  plain.setTimeout(90_000);
   const phones = await Promise.all(
     [ONE, OTHER].map(async (mobile, at) => {
       const context = await browser.newContext();
@@ -61,12 +60,14 @@ plain('two phones chat, and what didn’t go out is sent again after a restart',
       const page = await context.newPage();
       const device = ownDevice(`chat-${at}`);
       await signIn(page, device, mobile, '/message');
-      const id = await page.evaluate(
+      // The list of chats is kept under its owner's name as soon as it is there.
+      const found = await page.waitForFunction(
         () =>
           Object.keys(localStorage)
             .join()
             .match(/private_chat_sessions:v1:u_(\d+)/)?.[1],
       );
+      const id = await found.jsonValue();
       return { page, device, id };
     }),
   );

@@ -1,6 +1,6 @@
 /**
  * A text that becomes picture cards, written in Chinese over as many cards as there may be, while the service's news
- * break off, fall silent and the answer that counts is lost: nothing typed is lost, and one post comes of it.
+ * break off, fall silent and the answers that count are lost: nothing typed is lost, and one post comes of it.
  */
 import { type APIRequestContext, type CDPSession, expect, type Page } from '@playwright/test';
 import { drag } from './fingers.ts';
@@ -61,7 +61,7 @@ test('a text flows over eighteen cards while an input method composes', async ({
   expect(bare(text)).toBe(`${written.slice(0, at)}中${written.slice(at)}`);
 });
 
-test('a stream that dies and falls silent, and a confirmation without an answer, end in one post', async ({
+test('a stream that dies and falls silent, a confirmation and a post without an answer, end in one post', async ({
   page,
   request,
   baseURL,
@@ -79,9 +79,11 @@ test('a stream that dies and falls silent, and a confirmation without an answer,
   await hears('silent');
   await page.getByText('星夜').tap();
 
-  await request.post(`${service.origin}/dev/devices/${device}/faults`, {
-    data: { path: '/p/community/text-image/*/confirm', kind: 'lost', times: 1, oneIn: 1, ms: 0 },
-  });
+  const loseAnswer = (path: string) =>
+    request.post(`${service.origin}/dev/devices/${device}/faults`, {
+      data: { path, kind: 'lost', times: 1, oneIn: 1, ms: 0 },
+    });
+  await loseAnswer('/p/community/text-image/*/confirm');
   const keys: string[] = [];
   page.on('request', (call) => {
     if (call.url().endsWith('/confirm')) keys.push(call.postDataJSON().idempotencyKey);
@@ -92,6 +94,7 @@ test('a stream that dies and falls silent, and a confirmation without an answer,
   await next(page).tap();
   await page.getByPlaceholder('添加标题').fill(title);
   expect(new Set(keys).size).toBe(1);
+  await loseAnswer('/p/community/post/publish');
   await page.getByRole('button', { name: '发布' }).tap();
   await expect(page.getByText('发布成功')).toBeVisible();
   await expect(page.getByRole('article').filter({ hasText: title })).toHaveCount(1);

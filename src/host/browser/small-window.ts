@@ -38,8 +38,13 @@ export class SmallWindow {
             within(place.y + y, area.y, area.height - place.height),
           );
       };
-      this.card.onpointerup = () => {
+      const end = () => {
         this.card.onpointermove = null;
+        this.card.onpointerup = null;
+      };
+      this.card.onpointercancel = end;
+      this.card.onpointerup = () => {
+        end();
         if (!isDrag) onTap();
       };
     };

@@ -24,6 +24,14 @@ export const displayedDiamondBalanceProvider = provide<number>(
   { keep: 'app' },
 );
 
+/** False until the service has said how many there are: those shown are 0 then. */
+export function isDiamondBalanceKnown(container: Container): boolean {
+  const userId = container.read(currentUserIdProvider);
+  if (userId === null) return true;
+  const balances = container.read(assetBalanceControllerProvider);
+  return Boolean(balanceIn(balances, AppAssetKeys.walletDiamond(userId))?.snapshot);
+}
+
 /** Asks the service for the diamonds, and answers how many there are. A guest has none, and nobody is asked. */
 export async function refreshDiamondBalance(container: Container): Promise<number> {
   // A state that is being built may ask, and nothing can be written until that is done.

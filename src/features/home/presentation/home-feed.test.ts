@@ -12,7 +12,7 @@ let readings: { readonly how: Watching; readonly answers: Deferred<Answer | null
 let nextPages: Deferred<HomeFeedPage<string>>[];
 
 class Feed extends HomeFeed<string> {
-  protected override readonly name = 'test';
+  protected override readonly failure = 'test';
   protected override readonly emptiesAtOnce: boolean;
   constructor(emptiesAtOnce: boolean) {
     super();

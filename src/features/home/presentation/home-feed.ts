@@ -35,8 +35,9 @@ export abstract class HomeFeed<T> extends Controller<HomeFeedState<T>> {
   private reading = this.readings.next();
   private isReadingFirstPage = false;
 
-  /** What the log calls it. */
-  protected abstract readonly name: string;
+  /** What the log says when the first page, or a further one, can't be had. */
+  protected abstract readonly failure: string;
+  protected readonly furtherFailure: string = '';
   protected abstract watchFirstPage(how: Watching): AsyncIterable<HomeFeedPage<T>>;
   protected readPage(_page: number): Promise<HomeFeedPage<T>> {
     return Promise.reject(new Error('This list has a single page'));
@@ -79,7 +80,7 @@ export abstract class HomeFeed<T> extends Controller<HomeFeedState<T>> {
     } catch (error) {
       hasAnswered = false;
       if (isWanted()) {
-        Log.w(`${this.name}加载失败`, error);
+        Log.w(this.failure, error);
         if (this.state.status === 'loading') this.change({ status: 'failed' });
       }
     }
@@ -99,7 +100,7 @@ export abstract class HomeFeed<T> extends Controller<HomeFeedState<T>> {
       if (isWanted())
         this.change({ items: [...this.state.items, ...items], page: page + 1, hasMore: page + 1 < pages });
     } catch (error) {
-      Log.w(`${this.name}加载更多失败`, error);
+      Log.w(this.furtherFailure, error);
     } finally {
       if (isWanted()) this.change({ isLoadingMore: false });
     }

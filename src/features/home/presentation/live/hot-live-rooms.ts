@@ -13,7 +13,8 @@ const GRACE_MS = 60_000;
 
 /** The living rooms of one type, or the hottest of all. */
 class HotLiveRooms extends HomeFeed<HomeLiveRoom> {
-  protected override readonly name = '热门直播';
+  protected override readonly failure = '热门直播首页加载失败';
+  protected override readonly furtherFailure = '热门直播加载更多失败';
   protected override readonly emptiesAtOnce = false;
 
   constructor(private readonly category: number | null) {

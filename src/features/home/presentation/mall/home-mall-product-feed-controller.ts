@@ -9,7 +9,8 @@ const REFRESH_MS = 20 * 60_000;
 
 /** The products of one category, or what sells best of all. Another user has other ones. */
 class HomeMallProductFeedController extends HomeFeed<HomeHotProduct> {
-  protected override readonly name = '首页商城商品流';
+  protected override readonly failure = '首页商城商品流首页加载失败';
+  protected override readonly furtherFailure = '首页商城商品流加载更多失败';
   private userId: string | null = null;
 
   constructor(private readonly categoryId: string | null) {

@@ -1,4 +1,5 @@
-import { memo, useDeferredValue } from 'react';
+import { memo, startTransition, useEffect, useState } from 'react';
+import { inFrame } from '@/core/async/after-frame';
 import { SharedMallProductCard } from '@/shared/content-cards/shared-mall-product-card';
 import type { HomeHotProduct } from '../../domain/home-products';
 import { productColumns } from '../../domain/product-columns';
@@ -6,17 +7,25 @@ import styles from './product-waterfall.module.css';
 
 /** Cards that are drawn, or left out, together. */
 const CARDS_A_BLOCK = 4;
+/** They fill a screen. */
+const DRAWN_AT_ONCE = 8;
 
-/** Products in two columns. What the next page adds is drawn between frames. */
+/** Products in two columns. The first ones are there at once; the others, and each further page, come a few a frame. */
 export const ProductWaterfall = memo(function ProductWaterfall({
   products,
 }: {
   readonly products: readonly HomeHotProduct[];
 }) {
-  const drawn = useDeferredValue(products);
+  const [drawn, setDrawn] = useState(DRAWN_AT_ONCE);
+  const { length } = products;
+  useEffect(() => {
+    // A list that begins anew has its next page drawn like any other.
+    if (drawn >= length) return setDrawn(Math.max(length, DRAWN_AT_ONCE));
+    return inFrame(() => startTransition(() => setDrawn((count) => count + CARDS_A_BLOCK)));
+  }, [drawn, length]);
   return (
     <div className={styles.columns}>
-      {productColumns(drawn).map((column, at) => (
+      {productColumns(products.slice(0, drawn)).map((column, at) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: There are always two.
         <div key={at} className={styles.column}>
           {blocksOf(column).map((block, index) => (

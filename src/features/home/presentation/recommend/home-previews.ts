@@ -23,14 +23,14 @@ async function* few<A, T>(versions: AsyncIterable<A>, take: (answer: A) => reado
 }
 
 class Banners extends HomeFeed<IndexImg> {
-  protected override readonly name = '首页轮播图';
+  protected override readonly failure = '首页轮播图加载失败';
   protected override watchFirstPage(how: Watching) {
     return onePage(this.ref.handle(homeRepositoryProvider).watchIndexImgs(how));
   }
 }
 
 class HotLivePreview extends HomeFeed<HomeLiveRoom> {
-  protected override readonly name = '首页直播预览';
+  protected override readonly failure = '首页直播预览加载失败';
   protected override build(): HomeFeedState<HomeLiveRoom> {
     this.ref.listen(liveRoomCatalogRefreshProvider, () => void this.load(true));
     return super.build();
@@ -43,7 +43,7 @@ class HotLivePreview extends HomeFeed<HomeLiveRoom> {
 }
 
 class MallPreview extends HomeFeed<HomeHotProduct> {
-  protected override readonly name = '首页商品预览';
+  protected override readonly failure = '首页商品预览加载失败';
   private userId: string | null = null;
 
   protected override build(): HomeFeedState<HomeHotProduct> {

@@ -4,6 +4,7 @@
  */
 import type { Container } from '@/core/state/container';
 import { type Provider, provide } from '@/core/state/provider';
+import { appDatabaseProvider } from '@/core/storage/app-database';
 import { goRouterProvider } from '@/router/go-router-provider';
 import { measurePicture } from '@/shared/pictures/adaptive-network-image-aspect-ratio';
 import { HomeRoute } from '@/shared/routes/home-routes';
@@ -14,6 +15,9 @@ import { homeBannersProvider, homeHotLivePreviewProvider, homeMallPreviewProvide
 /** `isUserKnown`: products are read for somebody, so they wait for it. */
 export async function warmHome(container: Container, isUserKnown: Promise<unknown>): Promise<void> {
   container.handle(goRouterProvider).prepare(HomeRoute.at());
+  // The first reading starts the database. That may take longer than a list would wait for it.
+  const database = container.handle(appDatabaseProvider);
+  await database.getCache('').catch(() => null);
   container.read(bannerPicturesProvider);
   container.read(livePicturesProvider);
   await isUserKnown;
