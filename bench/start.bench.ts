@@ -14,7 +14,7 @@ await phone.page.addInitScript(() => {
   }).observe(document, { childList: true, subtree: true });
 });
 await phone.page.goto(phone.url);
-await phone.page.locator('[role=tablist]').waitFor();
+await phone.page.locator('[role=tablist]').first().waitFor();
 const fetched = await phone.page.evaluate(() => (window as { fetchedByThen?: string[] }).fetchedByThen ?? []);
 
 const dist = new URL('../dist/app/', import.meta.url);
@@ -34,7 +34,7 @@ const paints: number[] = [];
 const pages: number[] = [];
 for (let run = 0; run < 5; run++) {
   await phone.page.goto(phone.url);
-  await phone.page.locator('[role=tablist]').waitFor();
+  await phone.page.locator('[role=tablist]').first().waitFor();
   const [paint, shown] = await phone.page.evaluate(() => [
     performance.getEntriesByName('first-contentful-paint')[0]?.startTime ?? 0,
     performance.now(),

@@ -31,6 +31,7 @@ import { type LiveService, liveServiceProvider } from '@/shared/media/live/live-
 import { authControllerProvider } from '@/shared/ports/auth';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { appBootstrapProvider } from '@/shared/start-up/app-bootstrap';
+import { liveAnchorVideoQualityProvider } from '../../media/presentation/anchor/live-anchor-video-quality';
 import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';
 import { imRepositoryProvider } from '../../room/data/im-repository';
 import { liveObsRepositoryProvider } from '../../room/data/live-obs-repository';
@@ -472,9 +473,15 @@ it('keeps the anchor’s settings without a line and over a closed camera, and b
   phone.open();
   await pass(2000);
   const { container } = phone;
+  void container.handle(liveAnchorVideoQualityProvider).selectMode('hd');
+  await pass(1000);
   await Promise.all([container.handle(liveEngineSessionProvider).releaseAnchorSessionLocally(), pass(1000)]);
   await Promise.all([container.handle(anchorCameraProvider).open(), pass(1000)]);
-  expect(container.read(liveEngineSessionProvider)).toMatchObject({ frontMirror: false, backMirror: true });
+  expect(container.read(liveEngineSessionProvider)).toMatchObject({
+    frontMirror: false,
+    backMirror: true,
+    profile: 'hd',
+  });
   await container.handle(anchorRoomConfigProvider).persist();
   expect(JSON.parse(storage.getString(CONFIG) ?? '')).toMatchObject(kept);
 

@@ -2,6 +2,7 @@ import { withTimeOut } from '@/core/async/time-out';
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { Log } from '@/core/log/log';
 import { Controller, provideController } from '@/core/state/provider';
+import { liveAnchorVideoQualityProvider } from '../../media/presentation/anchor/live-anchor-video-quality';
 import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';
 import { liveTencentBeautyControllerProvider } from '../../media/presentation/beauty/live-tencent-beauty-controller';
 import { isOnAir } from '../../room/domain/room-stages';
@@ -73,12 +74,20 @@ export class AnchorCamera extends Controller<boolean> {
       return false;
     }
     this.state = true;
-    await this.ref.handle(anchorRoomConfigProvider).restoreMirrors();
+    await this.restoreChoices();
     const beauty = this.ref.handle(liveTencentBeautyControllerProvider);
     await withTimeOut(beauty.reapplyAfterPreviewReady(), MOST_BEAUTY_MS).catch((error) =>
       Log.w('[LiveController] 美颜未及时恢复，先行开播', error),
     );
     return true;
+  }
+
+  /** The engine forgets with each closed camera what the anchor has chosen. */
+  private async restoreChoices(): Promise<void> {
+    const { engine, ref } = this;
+    await ref.handle(anchorRoomConfigProvider).restoreMirrors();
+    const { profile } = ref.container.read(liveAnchorVideoQualityProvider);
+    if (profile !== engine.state.profile) await engine.setVideoProfile(profile);
   }
 
   private get isWanted(): boolean {
