@@ -55,9 +55,9 @@ test('a feed of the mall scrolls the shortcuts away, keeps its place, and is pul
 test('a live card leads a guest to the login page, and a user into the room', async ({ page }) => {
   const device = ownDevice('home-live');
   await page.goto(`/?device=${device}`);
-  await page.getByText('TOP 2').first().tap();
+  await page.getByText('TOP 1').first().tap();
   await expect(page).toHaveURL(/\/login/);
   await signIn(page, device, '13800138001', '/');
-  await page.getByText('TOP 2').first().tap();
+  await page.getByText('TOP 1').first().tap();
   await expect(page).toHaveURL(/\/live\/room\//);
 });

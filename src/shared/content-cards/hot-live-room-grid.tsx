@@ -16,13 +16,15 @@ export interface HotLiveRoomGridProps<R extends RoomOfGrid> {
   /** The hottest first. */
   readonly rooms: readonly R[];
   readonly onRoomTap: (room: R) => void;
+  /** Names what a room is about. */
+  readonly typeOf?: (room: R) => string | undefined;
 }
 
 const badges: readonly LiveCardBadgeType[] = ['top1', 'top2', 'top3', 'hot'];
 const HIGHLIGHTED = 3;
 
 /** Live rooms two by two, of which the first four stand out. */
-export function HotLiveRoomGrid<R extends RoomOfGrid>({ rooms, onRoomTap }: HotLiveRoomGridProps<R>) {
+export function HotLiveRoomGrid<R extends RoomOfGrid>({ rooms, onRoomTap, typeOf }: HotLiveRoomGridProps<R>) {
   const { navigator } = useScreen();
   if (rooms.length === 0) return null;
   return (
@@ -37,6 +39,7 @@ export function HotLiveRoomGrid<R extends RoomOfGrid>({ rooms, onRoomTap }: HotL
           title={room.roomName ?? ''}
           viewCount={String(room.heat)}
           badge={badges[at] ?? 'none'}
+          type={typeOf?.(room)}
           highlighted={at < HIGHLIGHTED}
           onTap={() => onRoomTap(room)}
           onTapDown={() => navigator.prepare(LiveRoomRoute.at({ roomId: room.roomId }))}

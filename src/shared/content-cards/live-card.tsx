@@ -21,6 +21,8 @@ export interface LiveCardProps {
   /** A whole number is written the short way, and anything else as it is. */
   readonly viewCount: string;
   readonly badge?: LiveCardBadgeType;
+  /** What the room is about. */
+  readonly type?: string | undefined;
   /** By the badge unless given. */
   readonly colorPreset?: LiveCardColorPreset;
   readonly highlighted?: boolean;
@@ -45,6 +47,7 @@ export function LiveCard({
   title,
   viewCount,
   badge = 'none',
+  type,
   colorPreset = presets[badge],
   highlighted = false,
   onTap,
@@ -64,6 +67,7 @@ export function LiveCard({
         </div>
       </div>
       <Badge badge={badge} />
+      {type && <div className={styles.type}>{type}</div>}
       {highlighted && <div className={styles.highlight} />}
     </MvTapSurface>
   );

@@ -1,6 +1,7 @@
 import { Log } from '@/core/log/log';
 import type { HomeLiveTypeOptionDto } from '@/core/network/api/home/home-api';
 import { Controller, provideController } from '@/core/state/provider';
+import { useWatch } from '@/core/state/react-binding';
 import { homeRepositoryProvider } from '../../data/home-repository';
 
 export interface HomeLiveTabState {
@@ -54,4 +55,11 @@ export class HomeLiveTabController extends Controller<HomeLiveTabState> {
 export const homeLiveTabControllerProvider = provideController(
   'homeLiveTabControllerProvider',
   () => new HomeLiveTabController(),
+  { keep: 'app' },
 );
+
+/** Names the type of a live room, as far as it is known. */
+export function useLiveTypes(): (room: { readonly category: number }) => string | undefined {
+  const options = useWatch(homeLiveTabControllerProvider, (state) => state.options);
+  return ({ category }) => options.find(({ code }) => code === category)?.label;
+}

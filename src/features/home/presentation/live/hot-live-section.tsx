@@ -16,6 +16,7 @@ import { HomeLiveGridSkeleton } from '../home-skeletons';
 import { HOME_TABS } from '../home-tabs';
 import { loadMoreNearEnd } from '../load-more-near-end';
 import { showHomeRefreshErrorToast } from '../show-home-refresh-error-toast';
+import { useLiveTypes } from './home-live-tab-controller';
 import { hotLiveRoomsProvider } from './hot-live-rooms';
 import styles from './hot-live-section.module.css';
 
@@ -28,6 +29,7 @@ interface HotLiveSectionProps {
 
 export function HotLiveSection({ category, onRefresh }: HotLiveSectionProps) {
   const screen = useScreen();
+  const typeOf = useLiveTypes();
   const list = useRef<HTMLDivElement>(null);
   const feed = useHandle(hotLiveRoomsProvider(category));
   const { status, items: rooms } = useWatch(hotLiveRoomsProvider(category));
@@ -55,7 +57,11 @@ export function HotLiveSection({ category, onRefresh }: HotLiveSectionProps) {
           />
         )}
         {status === 'ready' && rooms.length === 0 && <NobodyLive isOfOneType={category !== null} />}
-        <HotLiveRoomGrid rooms={rooms} onRoomTap={(room) => void HomeController.goToLiveRoom(screen, room)} />
+        <HotLiveRoomGrid
+          rooms={rooms}
+          typeOf={typeOf}
+          onRoomTap={(room) => void HomeController.goToLiveRoom(screen, room)}
+        />
         <FeedFoot feed={hotLiveRoomsProvider(category)} />
       </MvScrollView>
     </MvPullToRefreshHost>

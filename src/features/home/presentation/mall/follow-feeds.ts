@@ -29,7 +29,7 @@ export function followFeeds(around: FollowedFeeds): () => void {
     const height = shortcuts.offsetHeight;
     const hidden = (index: number) => Math.min(height, Math.max(0, feedAt(index)?.scrollTop ?? 0));
     const offset = hidden(from) + (hidden(to) - hidden(from)) * (value - from);
-    const next = timeline || String(offset);
+    const next = timeline || `${offset} ${from === to}`;
     if (next === last) return;
     last = next;
     header.classList.toggle(styles.driven as string, timeline !== '');

@@ -5,6 +5,7 @@ import { HotLiveRoomGrid } from '@/shared/content-cards/hot-live-room-grid';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { HomeController } from '../home-controller';
 import { HomeHotLivePreviewSectionSkeleton } from '../home-skeletons';
+import { useLiveTypes } from '../live/home-live-tab-controller';
 import styles from './home-hot-live-preview-section.module.css';
 import { homeHotLivePreviewProvider } from './home-previews';
 import { HomeSectionHeader } from './home-section-header';
@@ -14,6 +15,7 @@ export function HomeHotLivePreviewSection({ onAll }: { readonly onAll: () => voi
   const screen = useScreen();
   const { status, items: rooms } = useWatch(homeHotLivePreviewProvider);
   const section = useHandle(homeHotLivePreviewProvider);
+  const typeOf = useLiveTypes();
   if (status === 'loading') return <HomeHotLivePreviewSectionSkeleton />;
   if (status === 'ready' && rooms.length === 0) return null;
   return (
@@ -37,6 +39,7 @@ export function HomeHotLivePreviewSection({ onAll }: { readonly onAll: () => voi
         <div className={styles.rooms}>
           <HotLiveRoomGrid
             rooms={rooms}
+            typeOf={typeOf}
             onRoomTap={(room) => void HomeController.goToLiveRoom(screen, room)}
           />
         </div>

@@ -10,6 +10,7 @@ import { measurePicture } from '@/shared/pictures/adaptive-network-image-aspect-
 import { HomeRoute } from '@/shared/routes/home-routes';
 import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
 import type { HomeFeedState } from '../home-feed';
+import { homeLiveTabControllerProvider } from '../live/home-live-tab-controller';
 import { homeBannersProvider, homeHotLivePreviewProvider, homeMallPreviewProvider } from './home-previews';
 
 /** `isUserKnown`: products are read for somebody, so they wait for it. */
@@ -20,6 +21,7 @@ export async function warmHome(container: Container, isUserKnown: Promise<unknow
   await database.getCache('').catch(() => null);
   container.read(bannerPicturesProvider);
   container.read(livePicturesProvider);
+  container.read(homeLiveTabControllerProvider);
   await isUserKnown;
   container.read(productPicturesProvider);
 }

@@ -71,6 +71,7 @@ async function start({
           getCachedSplashAdvertisement: cached,
           watchIndexImgs: nothing,
           watchHomeLiveRooms: nothing,
+          watchHomeLiveTypeOptions: nothing,
           watchHomeHotSalesProducts: nothing,
         }) as Partial<HomeRepositoryImpl> as HomeRepositoryImpl,
     ),
