@@ -16,7 +16,8 @@ test('what was shown last time is there without a network, and a refresh says on
   await expect(room).toBeVisible();
   await expect(page.getByText('热门商品')).toBeVisible();
   const service = new URL(page.url()).origin.replace(/\d+$/, (port) => String(Number(port) + 1));
-  await request.put(`${service}/dev/devices/${device}/faults`, { data: [{ kind: 'offline' }] });
+  const faults = `${service}/dev/devices/${device}/faults`;
+  await request.put(faults, { data: [{ kind: 'offline' }] });
   await page.reload();
   await expect(room).toBeVisible();
   await expect(page.getByText('热门商品')).toBeVisible();
@@ -25,6 +26,7 @@ test('what was shown last time is there without a network, and a refresh says on
   await drag(hand, [200, 300], [200, 600]);
   await expect(page.getByText('刷新失败，已显示缓存内容')).toHaveCount(1);
   await expect(room).toBeVisible();
+  await request.put(faults, { data: [] });
 });
 
 test('a feed of the mall scrolls the shortcuts away, keeps its place, and is pulled in the stroke that brings it back', async ({

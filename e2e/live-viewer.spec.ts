@@ -85,9 +85,13 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
   const open = (id: string) => page.goto(`/live/room/${id}?device=${viewer}`);
   const leave = () => page.getByRole('button', { name: '离开直播间' }).last().tap();
 
+  // The home page beneath has cards, too.
+  const card = page.getByText('TOP 1', { exact: true }).last();
+
   await test.step('from a card', async () => {
     await signIn(page, viewer, '13800138001', '/workshop/domain-views');
-    await page.getByText('TOP 1', { exact: true }).filter({ visible: true }).first().tap();
+    await expect(card).toBeVisible();
+    await card.tap();
     await expect(page).toHaveURL(/live\/room/);
     await expectPicture(page);
     await leave();
@@ -98,7 +102,7 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
   const hostPage = await context.newPage();
   const host = await test.step('talks, also from the small window', async () => {
     const isHeard = Promise.all([page, hostPage].map(greeted));
-    await page.getByText('TOP 1', { exact: true }).filter({ visible: true }).first().tap();
+    await card.tap();
     await expectPicture(page);
     const link = new URL(page.url()).pathname;
     const friend = await openHost(hostPage, other, link, request);

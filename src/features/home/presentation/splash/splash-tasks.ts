@@ -1,4 +1,5 @@
 /** What goes on behind the splash. Its code comes once the splash is there. */
+import { fetchSurely } from '@/core/async/fetch-surely';
 import { withTimeOut } from '@/core/async/time-out';
 import { Log } from '@/core/log/log';
 import type { Container } from '@/core/state/container';
@@ -6,7 +7,6 @@ import { onlineBootstrapCoordinatorProvider } from '@/shared/start-up/online-boo
 import { startupInitializationProvider } from '@/shared/start-up/startup-initialization';
 import { homeRepositoryProvider } from '../../data/home-repository';
 import { type SplashAdvertisement, splashAdvertisementOf } from '../../domain/splash-advertisement';
-import { warmHome } from '../recommend/warm-home';
 
 const NETWORK_WAIT_MS = 500;
 
@@ -27,7 +27,9 @@ export async function prepareApp(
   isSignedIn: Promise<boolean>,
   hasJustAgreed: boolean,
 ): Promise<void> {
-  void warmHome(container, isSignedIn);
+  fetchSurely(() => import('../recommend/warm-home'))
+    .then(({ warmHome }) => warmHome(container, isSignedIn))
+    .catch((error) => Log.w('[Splash] the home page comes without its content', error));
   const startup = container.read(startupInitializationProvider);
   if (hasJustAgreed) {
     startup.suppressDeferredUpdateCheckUntilAfterSplash();
