@@ -80,7 +80,8 @@ test('a phone sees and hears what another one sends, also after its line was cut
 
 test('an encrypted film plays in the size that is chosen, from where it is wanted', async ({ page }) => {
   await page.goto(`/workshop/films?device=${ownDevice('films')}`);
-  const film = page.locator('section').first();
+  // Home lies beneath, with sections of its own.
+  const film = page.locator('section').filter({ hasText: '360P' }).first();
   const height = () =>
     film
       .locator('video')

@@ -26,7 +26,7 @@ function personOn({ world, path }: Pick<PhoneCall, 'world' | 'path'>): Person {
   return person;
 }
 
-/** The broadcast that whoever holds the phone runs, or else the one that they came to last. */
+/** The broadcast that is run from the phone, or else the one that whoever holds it came to last. */
 function broadcastOn(call: Pick<PhoneCall, 'world' | 'path'>): Broadcast {
   const { id } = personOn(call);
   const all = call.world.get(broadcasts);
@@ -34,7 +34,9 @@ function broadcastOn(call: Pick<PhoneCall, 'world' | 'path'>): Broadcast {
     .all()
     .filter(({ watchers }) => watchers.has(id))
     .sort((a, b) => (b.audience.get(id) ?? 0) - (a.audience.get(id) ?? 0));
-  const found = all.of(id) ?? joined[0];
+  // Seeded anchors are on the air without a phone.
+  const own = all.of(id);
+  const found = own?.controls.length ? own : (joined[0] ?? own);
   if (!found) throw new BusinessError('404', `Phone ${call.path.device} is in no live room`, 404);
   return found;
 }
