@@ -33,16 +33,23 @@ export function useReadingBack(
       now.current.isReading = isAway;
       read(isAway ? { lines: newest, count: newestRows } : null);
     };
-    const hold = (isDown: boolean) => () => {
-      isHeld = isDown;
-      if (!isDown) judge();
+    const letGo = () => {
+      isHeld = false;
+      judge();
     };
     const stop = new AbortController();
     const how = { passive: true, signal: stop.signal };
     element.addEventListener('scroll', judge, how);
-    element.addEventListener('touchstart', hold(true), how);
-    element.addEventListener('touchend', hold(false), how);
-    element.addEventListener('touchcancel', hold(false), how);
+    element.addEventListener(
+      'touchstart',
+      ({ target }) => {
+        isHeld = true;
+        // The line under the finger may leave the page meanwhile, and then it alone hears of the finger's end.
+        for (const end of ['touchend', 'touchcancel'])
+          target?.addEventListener(end, letGo, { ...how, once: true });
+      },
+      how,
+    );
     return () => stop.abort();
   }, [scroller]);
 
