@@ -39,10 +39,12 @@ test('writing in a room', async ({ page, context, request }) => {
 
   await test.step('whoever is muted keeps what they have written', async () => {
     await request.post(`${service}/dev/devices/${device}/live/mute`);
-    await expect(page.getByText(/禁言/).first()).toBeVisible();
-    await page.keyboard.insertText('我还能说话吗');
-    await send.tap();
-    await expect(page.getByText('本场直播禁言中')).toBeVisible();
+    // Until the phone has heard of it, what is written still goes out.
+    await expect(async () => {
+      if ((await input.inputValue()) === '') await input.fill('我还能说话吗');
+      await send.tap({ timeout: 2000 });
+      await expect(page.getByText('本场直播禁言中')).toBeVisible({ timeout: 2000 });
+    }).toPass();
     await expect(input).toHaveValue('我还能说话吗');
   });
 });
