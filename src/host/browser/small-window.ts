@@ -16,6 +16,7 @@ export class SmallWindow {
   private readonly title = document.createElement('p');
   private readonly button = document.createElement('button');
   private at: { readonly place: PicturePlace; readonly window: PictureWindow } | null = null;
+  private isDrag = false;
 
   constructor({ onTap, onClose, onMove }: Heard) {
     this.card.className = 'small-window';
@@ -25,14 +26,14 @@ export class SmallWindow {
     this.card.onpointerdown = ({ clientX, clientY, pointerId, target }) => {
       if (target === this.button || !this.at) return;
       const { place, window } = this.at;
-      let isDrag = false;
+      this.isDrag = false;
       this.card.setPointerCapture(pointerId);
       this.card.onpointermove = (move) => {
         const [x, y] = [move.clientX - clientX, move.clientY - clientY];
-        isDrag ||= Math.hypot(x, y) > SLOP;
+        this.isDrag ||= Math.hypot(x, y) > SLOP;
         const { area } = window;
         const within = (at: number, from: number, room: number) => Math.max(from, Math.min(at, from + room));
-        if (isDrag)
+        if (this.isDrag)
           onMove(
             within(place.x + x, area.x, area.width - place.width),
             within(place.y + y, area.y, area.height - place.height),
@@ -43,10 +44,11 @@ export class SmallWindow {
         this.card.onpointerup = null;
       };
       this.card.onpointercancel = end;
-      this.card.onpointerup = () => {
-        end();
-        if (!isDrag) onTap();
-      };
+      this.card.onpointerup = end;
+    };
+    // With the click and not before it: a window that has gone by then would leave the click to what lies beneath.
+    this.card.onclick = ({ target }) => {
+      if (target !== this.button && !this.isDrag) onTap();
     };
     document.body.append(this.card);
   }
