@@ -7,8 +7,7 @@ export default defineConfig({
   outputDir: 'test-results/browser',
   fullyParallel: true,
   workers: '50%',
-  // A busy machine may draw a frame too late for a finger. What fails twice is a fault.
-  retries: process.env.CI ? 1 : 0,
+  retries: 0,
   // They end what hangs. A busy machine alone takes ten times as long as an idle one.
   timeout: 180_000,
   expect: { timeout: 60_000 },
