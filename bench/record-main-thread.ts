@@ -26,14 +26,15 @@ export async function recordMainThread(cdp: CDPSession): Promise<() => Promise<r
   const collect = ({ value }: { value: unknown[] }) => {
     for (const event of value as Traced[]) {
       if (event.name === 'RunTask') tasks.push(event);
-      else if (event.name.startsWith('V8.GC_')) collections.push(event);
+      else if (event.name === 'MinorGC' || event.name === 'MajorGC') collections.push(event);
       else if (event.name === 'thread_name' && event.args?.name === 'CrRendererMain')
         mains.add(threadOf(event));
     }
   };
   cdp.on('Tracing.dataCollected', collect);
   await cdp.send('Tracing.start', {
-    categories: 'disabled-by-default-devtools.timeline,devtools.timeline,v8',
+    // More of them, and the record itself would cost frames.
+    categories: 'disabled-by-default-devtools.timeline,devtools.timeline',
     transferMode: 'ReportEvents',
   });
   return async () => {

@@ -58,6 +58,8 @@ export const WAITING_TIPS = 10;
 export const viewLimits = {
   /** For each line of text that the chat is high: about twice the rows that are in sight. */
   newestRowsALine: 4 / 3,
+  /** So many new rows are made with each frame. */
+  newRowsAFrame: 4,
   /** While somebody reads back, so many older rows come with each frame. */
   olderRowsAFrame: 8,
 } as const;

@@ -1,4 +1,4 @@
-import { memo, useDeferredValue, useLayoutEffect, useRef } from 'react';
+import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { screenMetrics } from '@/uikit/foundation/screen-metrics';
 import type { ChatMessage } from '../domain/chat-message';
@@ -34,7 +34,7 @@ export function LiveChatMessageViewport({ lines, height }: ViewportProps) {
   const scroller = useRef<HTMLDivElement>(null);
   const content = useRef<HTMLDivElement>(null);
   const newestRows = Math.ceil(height * viewLimits.newestRowsALine);
-  const shown = useUnhurried(useReadingBack(scroller, lines, newestRows));
+  const shown = useFewAtATime(useReadingBack(scroller, lines, newestRows));
   const last = useRef<HTMLElement | null>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever other lines are shown.
   useLayoutEffect(() => {
@@ -65,12 +65,26 @@ export function LiveChatMessageViewport({ lines, height }: ViewportProps) {
   );
 }
 
-/** Rows may take a few frames to be made, and meanwhile somebody types. Only the user's own words don't wait. */
-function useUnhurried(newest: Lines): Lines {
-  const made = useDeferredValue(newest);
-  const ownOf = (lines: Lines) => lines.find(({ isSelf }) => isSelf)?.id;
+/** A busy second brings a whole column of rows; made in one go they would hold up a frame. */
+function useFewAtATime(newest: Lines): Lines {
+  const [made, make] = useState(newest);
+  useEffect(() => {
+    if (made === newest) return;
+    const frame = requestAnimationFrame(() => make(withFewMore(made, newest)));
+    return () => cancelAnimationFrame(frame);
+  }, [made, newest]);
+  // Only the user's own words don't wait.
   const own = ownOf(newest);
   return own !== undefined && own !== ownOf(made) ? newest : made;
+}
+
+const ownOf = (lines: Lines) => lines.find(({ isSelf }) => isSelf)?.id;
+
+function withFewMore(made: Lines, newest: Lines): Lines {
+  const known = newest.findIndex(({ id }) => id === made[0]?.id);
+  const fresh = known === -1 ? newest.length : known;
+  if (made.length === 0 || fresh <= viewLimits.newRowsAFrame) return newest;
+  return [...newest.slice(fresh - viewLimits.newRowsAFrame, fresh), ...made].slice(0, newest.length);
 }
 
 const footOf = (row: HTMLElement) => row.offsetTop + row.offsetHeight;
@@ -81,7 +95,8 @@ function glide(view: HTMLElement, column: HTMLElement, before: HTMLElement | nul
   const isStill = view.scrollTop < -1 || screenMetrics.value.reducedMotion;
   if (!now || !before || now === before || isStill) return;
   const beyond = column.offsetHeight - view.clientHeight;
-  const way = before.isConnected ? footOf(now) - footOf(before) : column.offsetHeight;
+  const left = new DOMMatrix(getComputedStyle(column).transform).m42;
+  const way = left + (before.isConnected ? footOf(now) - footOf(before) : column.offsetHeight);
   // No further than there are rows above, or the top of the column would be bare.
   const by = beyond > 0 ? Math.min(way, beyond) : way;
   if (by < 1) return;

@@ -1,4 +1,4 @@
-import { type RefObject, startTransition, useEffect, useRef, useState } from 'react';
+import { type RefObject, startTransition, useEffect, useMemo, useRef, useState } from 'react';
 import { useWatch } from '@/core/state/react-binding';
 import { mutedProfileIdsProvider } from '@/shared/providers/muted-profile-ids';
 import type { ChatMessage } from '../domain/chat-message';
@@ -70,6 +70,11 @@ export function useReadingBack(
   }, [own, scroller]);
 
   const muted = useWatch(mutedProfileIdsProvider);
-  if (!reading) return newest.slice(0, newestRows);
-  return reading.lines.slice(0, reading.count).filter((line) => !isMuted(line, muted));
+  return useMemo(
+    () =>
+      reading
+        ? reading.lines.slice(0, reading.count).filter((line) => !isMuted(line, muted))
+        : newest.slice(0, newestRows),
+    [reading, newest, newestRows, muted],
+  );
 }

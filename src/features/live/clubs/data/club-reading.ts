@@ -45,6 +45,8 @@ export abstract class ClubReading<T> extends Controller<AsyncValue<T>> {
 
   private async read(): Promise<void> {
     const silent = this.state.status !== 'loading';
+    // Whoever looks at a failure sees that it is tried again.
+    this.update((now) => (now.status === 'error' ? AsyncValue.loading() : now));
     try {
       while (this.ref.isCurrent) {
         const { news } = this;

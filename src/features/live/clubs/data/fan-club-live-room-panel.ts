@@ -19,9 +19,10 @@ export class FanClubLiveRoomPanelQuery extends ClubReading<FanClubLiveRoomPanelD
     return panel;
   }
 
-  /** Unforced, an answer of the last five seconds is new enough, and so is one on its way. */
+  /** Unforced, a panel of the last five seconds is new enough, and so is an answer on its way. */
   override async refreshSilently({ force = false } = {}): Promise<void> {
-    const isFresh = this.state.status === 'loading' || clock.now() - this.readAt < FRESH_MS;
+    const { status, data } = this.state;
+    const isFresh = status === 'loading' || (data && clock.now() - this.readAt < FRESH_MS);
     if (force || !isFresh) await super.refreshSilently();
   }
 

@@ -74,8 +74,8 @@ function fanClubRepository(api: FanClubApi, calls: LiveCalls) {
 /** An order whose answer was lost may have been booked. Its number makes it safe to ask again, and the answer is the same. */
 async function onceMore(
   error: unknown,
-  pay: () => Promise<FanClubJoinOrderDto | null>,
-): Promise<FanClubJoinOrderDto | null> {
+  pay: () => Promise<FanClubJoinOrderDto>,
+): Promise<FanClubJoinOrderDto> {
   if (error instanceof NetworkException && error.kind === 'connection') return pay();
   throw error;
 }

@@ -43,7 +43,6 @@ function giftOf(row: GiftConfigResVo): Gift {
     name: giftName,
     categoryCode: row.categoryCode || code,
     categoryName: row.categoryName || code,
-    iconKey: GiftLocalAsset.iconKeyForGiftId(giftId),
     coverImageUrl: coverImgUrl,
     effectFileUrl: svgaUrl,
     effectKind: effectKindOf(effects),

@@ -39,7 +39,6 @@ function unknownGift(message: ImRoomGiftMessage): Gift {
     categoryCode: code,
     categoryName: code,
     price: 0,
-    iconKey: GiftLocalAsset.iconKeyForGiftId(id),
     coverImageUrl: message.giftIcon?.trim() ?? '',
     effectFileUrl: '',
     effectKind: film ? FILM : 0,

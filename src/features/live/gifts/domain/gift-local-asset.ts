@@ -27,11 +27,4 @@ export const GiftLocalAsset = {
     if (film) return `assets/pag/live_gift/${film.file}.pag`;
     return GiftEffectResourceFormatResolver.isAssetPath(resource) ? resource.trim() : '';
   },
-
-  /** One of four pictures, always the same for a gift. */
-  iconKeyForGiftId(giftId: string): string {
-    let hash = 0;
-    for (let i = 0; i < giftId.trim().length; i++) hash = (hash * 31 + giftId.trim().charCodeAt(i)) % 4;
-    return `gift${hash + 1}`;
-  },
 };

@@ -52,15 +52,6 @@ it.each([
   expect(GiftLocalAsset.localFirstPagAssetPath(named)).toBe(path);
 });
 
-it('has one of four pictures for each gift, also for ids beyond what a number holds', () => {
-  expect(['0', '1', '10', '1999999999999999999'].map(GiftLocalAsset.iconKeyForGiftId)).toEqual([
-    'gift1',
-    'gift2',
-    'gift4',
-    expect.stringMatching(/^gift[1-4]$/),
-  ]);
-});
-
 it('unlocks only what the club locks', () => {
   const forMembers = gift({ locked: true, status: 0, lockedReason: 2 });
   expect(unlockedForActiveFanClubMember(forMembers)).toMatchObject({ locked: false, status: 1 });

@@ -9,8 +9,6 @@ export interface Gift {
   readonly name: string;
   /** In diamonds. */
   readonly price: number;
-  /** The picture that stands in until its own has come. */
-  readonly iconKey: string;
   readonly coverImageUrl: string;
   readonly effectFileUrl: string;
   /** 1 with a film over the whole screen, 2 with an effect without a file, 0 with none. */

@@ -23,7 +23,6 @@ export const testGift = (id: string, more: Partial<Gift> = {}): Gift => ({
   categoryName: 'hot',
   name: `gift ${id}`,
   price: 10,
-  iconKey: 'gift1',
   coverImageUrl: `http://files/${id}.webp`,
   effectFileUrl: '',
   effectKind: 0,

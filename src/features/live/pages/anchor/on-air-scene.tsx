@@ -42,7 +42,7 @@ export function OnAirScene() {
           );
         })}
       </div>
-      <div className={styles.status}>
+      <div className={`${styles.status} ${places.places}`}>
         <LiveObsCredentialPanel />
         <LiveAnchorQualityNotice />
       </div>

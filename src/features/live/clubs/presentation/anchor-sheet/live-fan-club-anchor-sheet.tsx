@@ -2,7 +2,6 @@ import { useEffect } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
-import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { usePagerController } from '@/uikit/pager/use-pager-controller';
 import { anchorIdOf } from '../../../room/domain/room-facts';
 import { useRoom } from '../../../room/state/use-room';
@@ -11,6 +10,7 @@ import { fanClubMembersControllerProvider } from '../../data/fan-club-members';
 import { LiveFanClubAnnouncementRow } from '../cards/live-fan-club-announcement-row';
 import { LiveFanClubInfoCard } from '../cards/live-fan-club-info-card';
 import { LiveFanClubSectionDividerTitle } from '../cards/live-fan-club-section-divider-title';
+import { LiveFanClubSheetNotice } from '../cards/live-fan-club-sheet-notice';
 import { LiveFanClubSheetShell } from '../cards/live-fan-club-sheet-shell';
 import { showLiveFanClubBottomSheet } from '../cards/show-live-fan-club-bottom-sheet';
 import { LiveFanClubMembersTab } from '../members/live-fan-club-members-tab';
@@ -33,9 +33,9 @@ function LiveFanClubAnchorSheet() {
     void container.handle(fanClubLiveRoomPanelProvider(anchorId)).refreshSilently();
     void container.handle(fanClubMembersControllerProvider(anchorId)).refreshSilently();
   }, [container, anchorId]);
-  useJoins(
-    () => void container.handle(fanClubLiveRoomPanelProvider(anchorId)).refreshSilently({ force: true }),
-  );
+  const readAgain = () =>
+    void container.handle(fanClubLiveRoomPanelProvider(anchorId)).refreshSilently({ force: true });
+  useJoins(readAgain);
 
   const club = panel?.overview;
   const failure = anchorId
@@ -47,7 +47,14 @@ function LiveFanClubAnchorSheet() {
       ground="grey"
       memberCount={club?.memberCount ?? 0}
       pages={pages}
-      notice={!club && <div className={styles.notice}>{isLoading ? <MvLoadingIndicator /> : failure}</div>}
+      notice={
+        !club && (
+          <LiveFanClubSheetNotice
+            failure={isLoading ? null : failure}
+            onRetry={anchorId ? readAgain : undefined}
+          />
+        )
+      }
       club={
         <LiveFanClubMembersTab
           anchorId={anchorId}

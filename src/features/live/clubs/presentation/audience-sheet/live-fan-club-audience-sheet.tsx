@@ -5,8 +5,6 @@ import { useContainer, useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
 import { refreshDiamondBalance } from '@/shared/asset/diamond-balance';
-import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { usePagerController } from '@/uikit/pager/use-pager-controller';
 import { anchorIdOf } from '../../../room/domain/room-facts';
 import { useRoom } from '../../../room/state/use-room';
@@ -15,6 +13,7 @@ import { fanClubMembersControllerProvider } from '../../data/fan-club-members';
 import { isFanClubPermanentMember } from '../../domain/fan-club-membership';
 import { chosenTierIn } from '../../domain/fan-club-tier';
 import { LiveFanClubBottomBar } from '../cards/live-fan-club-bottom-bar';
+import { LiveFanClubSheetNotice } from '../cards/live-fan-club-sheet-notice';
 import { LiveFanClubSheetShell } from '../cards/live-fan-club-sheet-shell';
 import { showLiveFanClubBottomSheet } from '../cards/show-live-fan-club-bottom-sheet';
 import { LiveFanClubMembersTab } from '../members/live-fan-club-members-tab';
@@ -66,7 +65,18 @@ function LiveFanClubAudienceSheet() {
       ground="white"
       memberCount={home?.memberCount ?? 0}
       pages={pages}
-      notice={home === undefined && <Waiting hasFailed={status === 'error'} onRetry={readHome} />}
+      notice={
+        home === undefined && (
+          <LiveFanClubSheetNotice
+            failure={
+              status === 'error'
+                ? pick('操作失败，请稍后重试', 'Operation failed, please try again later')
+                : null
+            }
+            onRetry={readHome}
+          />
+        )
+      }
       club={
         <div className={styles.club}>
           <LiveFanClubAudienceClubTab home={home ?? null} tier={tier} onChoose={choose} />
@@ -83,22 +93,5 @@ function LiveFanClubAudienceSheet() {
       }
       members={<LiveFanClubMembersTab anchorId={anchorId} />}
     />
-  );
-}
-
-function Waiting({ hasFailed, onRetry }: { readonly hasFailed: boolean; readonly onRetry: () => void }) {
-  return (
-    <div className={styles.waiting}>
-      {hasFailed ? (
-        <MvStateView
-          state="error"
-          size="compact"
-          message={pick('操作失败，请稍后重试', 'Operation failed, please try again later')}
-          onAction={onRetry}
-        />
-      ) : (
-        <MvLoadingIndicator />
-      )}
-    </div>
   );
 }

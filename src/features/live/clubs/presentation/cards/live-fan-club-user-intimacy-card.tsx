@@ -36,8 +36,9 @@ export function LiveFanClubUserIntimacyCard({
       </div>
       <div className={styles.progress}>
         <div className={styles.title}>
+          {name && <span className={styles.name}>{name}</span>}
           {name
-            ? pick(`${name}的真爱团${level}级`, `${name}'s fan club Lv.${level}`)
+            ? pick(`的真爱团${level}级`, `'s fan club Lv.${level}`)
             : pick(`真爱团 ${level}`, `Fan Club ${level}`)}
         </div>
         <GrowthBar {...progressOf(intimacy)} look="onGrey" />

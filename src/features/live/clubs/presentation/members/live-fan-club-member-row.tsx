@@ -14,15 +14,15 @@ import styles from './live-fan-club-member-row.module.css';
 
 export interface LiveFanClubMemberRowProps {
   readonly member: FanClubMemberItemDto;
-  /** What the room calls its host's club, for a member whose record doesn't say. */
-  readonly roomsClub: string;
+  /** What the room knows of its host's club, for a member whose record doesn't say. */
+  readonly roomsClub: { readonly name: string; readonly color: string | null };
 }
 
 export function LiveFanClubMemberRow({ member, roomsClub }: LiveFanClubMemberRowProps) {
   const screen = useScreen();
   const { userId, nickName, avatarUrl, sex, userLevel, userLevelIconUrl, currentLevel } = member;
   const isKnown = Number(userId) > 0;
-  const clubName = member.clubName?.trim() || roomsClub;
+  const clubName = member.clubName?.trim() || roomsClub.name;
   const month = Math.trunc(Number(member.monthContributionAmount)) || 0;
   const days = member.totalIntimateDays ?? 0;
   return (
@@ -47,7 +47,7 @@ export function LiveFanClubMemberRow({ member, roomsClub }: LiveFanClubMemberRow
             <LiveFanClubTag
               levelText={String(currentLevel)}
               clubName={clubName}
-              color={HexColorParser.parse(member.themeColor, DEFAULT_FAN_CLUB_TAG_COLOR)}
+              color={HexColorParser.parse(member.themeColor || roomsClub.color, DEFAULT_FAN_CLUB_TAG_COLOR)}
             />
           )}
         </div>

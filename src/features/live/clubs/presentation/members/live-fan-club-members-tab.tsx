@@ -21,7 +21,10 @@ export interface LiveFanClubMembersTabProps {
 export function LiveFanClubMembersTab({ anchorId, header }: LiveFanClubMembersTabProps) {
   const members = useHandle(fanClubMembersControllerProvider(anchorId));
   const { status, data } = useWatch(fanClubMembersControllerProvider(anchorId));
-  const roomsClub = useRoom(({ info }) => info?.clubName?.trim()) ?? '';
+  const roomsClub = useRoom(({ info }) => ({
+    name: info?.clubName?.trim() ?? '',
+    color: info?.themeColor ?? null,
+  }));
   useJoins(() => {
     const now = members.state.data;
     // Whoever has scrolled on or searches keeps their place.

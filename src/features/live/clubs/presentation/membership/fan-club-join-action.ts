@@ -1,5 +1,7 @@
 /** Joins a club or renews the membership, for diamonds. */
 import { clock } from '@/core/async/clock';
+import { globalErrorProvider } from '@/core/errors/global-error';
+import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { ApiException } from '@/core/network/api-exception';
@@ -47,7 +49,7 @@ export class FanClubJoinActionController extends Controller<boolean> {
     return this.submit('renewFanClub', order);
   }
 
-  /** The repository has told the user of a failure. */
+  /** The user has been told of a failure. */
   private async submit(
     how: 'joinFanClub' | 'renewFanClub',
     order: FanClubOrder,
@@ -87,7 +89,13 @@ export class FanClubJoinActionController extends Controller<boolean> {
         joinLiveRecordId: room?.liveRecordId,
       });
       this.unanswered.delete(ordered);
-      if (!this.ref.isCurrent || booked?.status !== BOOKED) return 'failure';
+      if (!this.ref.isCurrent) return 'failure';
+      if (booked.status !== BOOKED) {
+        // An answer like any other for the repository.
+        const words = pick('操作失败，请稍后重试', 'Operation failed, please try again later');
+        container.handle(globalErrorProvider).reportError(words);
+        return 'failure';
+      }
       if (isHostHere(container, anchorId)) wearBadge(container, anchorId, booked);
       await readClubAgain(container, anchorId);
       return 'success';

@@ -43,6 +43,7 @@ export function LiveFanClubAnchorManageTab({ anchorId, settings }: LiveFanClubAn
   const level = useWatch(fanClubManageLevelTabProvider(anchorId), ({ data }) => data?.currentLevel);
 
   const save = async () => {
+    if (!(Number(anchorId) >= 1)) return MvToast.show(screen, pick('保存功能即将上线', 'Save coming soon'));
     const refusal = refusalOf(name.text);
     if (refusal) return MvToast.show(screen, refusal);
     setSaving(true);

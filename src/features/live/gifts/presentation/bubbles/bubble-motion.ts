@@ -49,9 +49,11 @@ export class BubbleMotion {
 
   /** Seven times a second for who holds the combo button: one animation that begins anew. */
   private knock(number: HTMLElement, since: number): void {
-    if (screenMetrics.value.reducedMotion) return;
+    const passed = clock.now() - since;
+    // Of one that is over nothing is to be seen: it would begin anew.
+    if (screenMetrics.value.reducedMotion || passed >= PULSE_MS) return;
     this.pulse ??= number.animate(pulseFrames, PULSE_MS);
-    this.pulse.currentTime = clock.now() - since;
+    this.pulse.currentTime = passed;
     this.pulse.play();
   }
 

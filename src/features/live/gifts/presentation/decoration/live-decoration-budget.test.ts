@@ -22,9 +22,9 @@ it.each<[string, (DeviceThermalLevel | number)[], isOn: boolean]>([
   ['great heat', ['critical'], false],
   ['heat that nobody knows any more', ['critical', 'unknown', 60], false],
 ])('after %s', async (_, steps, isOn) => {
-  let tell: (event: DeviceEnvironmentEvent) => void = () => {};
-  const watch = (heard: typeof tell) => {
-    tell = heard;
+  const watchers: ((event: DeviceEnvironmentEvent) => void)[] = [];
+  const watch = (tell: (event: DeviceEnvironmentEvent) => void) => {
+    watchers.push(tell);
     return () => {};
   };
   const { container, inside } = openTestRooms([
@@ -35,7 +35,9 @@ it.each<[string, (DeviceThermalLevel | number)[], isOn: boolean]>([
   container.read(entryEffectsRuleProvider);
   for (const step of steps) {
     if (typeof step === 'number') await clock.pass(step * 1000);
-    else tell({ kind: 'thermal', sequence: 0, availability: 'available', level: step });
+    else
+      for (const tell of watchers)
+        tell({ kind: 'thermal', sequence: 0, availability: 'available', level: step });
   }
   expect(container.read(entryEffectsProvider)).toBe(isOn);
 });

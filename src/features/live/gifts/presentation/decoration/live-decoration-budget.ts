@@ -2,8 +2,15 @@
 import { type Cancel, clock } from '@/core/async/clock';
 import { Log } from '@/core/log/log';
 import { Controller, provideController } from '@/core/state/provider';
-import type { DeviceThermalEvent, DeviceThermalLevel } from '@/shared/device/device-environment-event';
-import { deviceThermalEventsProvider } from '@/shared/device/device-environment-source';
+import type {
+  DeviceEnvironmentEvent,
+  DeviceThermalEvent,
+  DeviceThermalLevel,
+} from '@/shared/device/device-environment-event';
+import {
+  deviceEnvironmentEventsProvider,
+  deviceThermalEventsProvider,
+} from '@/shared/device/device-environment-source';
 import { entryEffectsProvider } from '../../../room/state/entry-effects';
 import { giftDisplayProvider } from '../settings/gift-display-settings';
 
@@ -28,6 +35,7 @@ export class LiveDecorationBudget extends Controller<LiveDecorationBudgetState> 
     this.ref.listen(deviceThermalEventsProvider, (event) => event && this.observe(event), {
       immediate: true,
     });
+    this.ref.listen(deviceEnvironmentEventsProvider, noteSound, { immediate: true });
   }
 
   private observe({ availability, level: told }: DeviceThermalEvent): void {
@@ -53,6 +61,16 @@ export const liveDecorationBudgetProvider = provideController(
   () => new LiveDecorationBudget(),
   { keep: 'visit' },
 );
+
+/** What happens to the device's sound explains much of what users say of a room. */
+function noteSound(event: DeviceEnvironmentEvent | null): void {
+  if (event?.kind === 'interruption')
+    Log.d(`[LiveDeviceEnvironment] interruption=${event.phase} resume=${event.shouldResume}`);
+  if (event?.kind === 'route')
+    Log.d(`[LiveDeviceEnvironment] routeScope=${event.scope} reason=${event.reason}`);
+  if (event?.kind === 'capture')
+    Log.d(`[LiveDeviceEnvironment] capture=${event.state} reason=${event.reason}`);
+}
 
 /** Whoever comes is greeted by a card, unless the user doesn't want it or the phone is too hot. */
 class EntryEffectsRule extends Controller<null> {

@@ -189,7 +189,7 @@ it.each([1, 2, 3, 4, 5, 6])('a minute of holding over a bad network, %i', async 
   service.weather = () => {
     if (next() < 0.2) return next() < 0.5 ? { before: 'lost' } : { after: 'lost' };
     // Some come later than anybody waits for.
-    if (next() < 0.1) return next() < 0.5 ? { after: 4000 } : { before: 16_000 };
+    if (next() < 0.125) return next() < 0.5 ? { after: 4000 } : { before: 16_000 };
     return {};
   };
   for (const [at, isReachable] of [

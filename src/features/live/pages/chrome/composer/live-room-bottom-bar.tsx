@@ -97,7 +97,7 @@ export function LiveRoomBottomBar({ children }: { readonly children: ReactNode }
             <MvButton
               size="small"
               width={w(52)}
-              height={h(30)}
+              height={w(30)}
               radius="radius8"
               backgroundColor="#ff61af"
               foregroundColor="#fff"

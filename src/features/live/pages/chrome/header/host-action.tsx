@@ -3,7 +3,7 @@ import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { CommunityFollowAction } from '@/shared/community/follows/community-follow-action';
 import { communityFollowActionControllerProvider } from '@/shared/community/follows/community-follow-action-controller';
-import { h, sp, w } from '@/uikit/foundation/design-units';
+import { sp, w } from '@/uikit/foundation/design-units';
 import { chatSpeechProvider } from '../../../chat/speech/chat-speech';
 import { fanClubHomeProvider } from '../../../clubs/data/fan-club-home';
 import { isFollowing } from '../../../room/domain/room-facts';
@@ -26,16 +26,16 @@ export function HostAction({ anchorId }: { readonly anchorId: string }) {
     const told = (name: string) => pick(`${name}关注了主播`, `${name} followed the host`);
     void container.handle(chatSpeechProvider).publishNamedNotice(told);
   });
-  const isWaiting = !data && status === 'loading';
-  if (isWaiting && wasFollowing === null) return null;
-  if (isWaiting ? wasFollowing : data && data.status !== 'unfollowed')
-    return <ClubOfHost anchorId={anchorId} />;
+  // The room's own description stands in until the service answers, and when it can't.
+  const follows = data ? data.status !== 'unfollowed' : wasFollowing;
+  if (follows === null && status === 'loading') return null;
+  if (follows) return <ClubOfHost anchorId={anchorId} />;
   return (
     <CommunityFollowAction
       {...key}
       {...follow}
-      width={w(40)}
-      height={h(29)}
+      width={pick(w(40), w(48))}
+      height={w(29)}
       size="small"
       mode="liveGradient"
       label={pick('关注', 'Follow')}

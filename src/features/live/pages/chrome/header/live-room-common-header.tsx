@@ -3,7 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvAvatar } from '@/uikit/common/image/mv-avatar';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
-import { r, w } from '@/uikit/foundation/design-units';
+import { w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { roomMetricsProvider } from '../../../room/state/room-metrics';
 import { useInVisit } from '../../../room/visit/use-visit';
@@ -42,7 +42,7 @@ export function LiveRoomCommonHeader({
         >
           <MvAvatar
             url={hostAvatarUrl ?? ''}
-            size={r(31)}
+            size={`calc(var(--header-row) - ${w(4)})`}
             backgroundColor="rgb(255 80 220 / 0.5)"
             placeholder={null}
             errorView={<span className={styles.initial}>{initial}</span>}
@@ -91,7 +91,7 @@ function Viewers({ onTap }: { readonly onTap: () => void }) {
         <span className={styles.faces}>
           {pictures.split('\n').map((url) => (
             <span key={url} className={styles.face}>
-              <MvAvatar url={url} size={r(30)} />
+              <MvAvatar url={url} size={w(30)} />
             </span>
           ))}
         </span>

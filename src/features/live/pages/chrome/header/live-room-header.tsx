@@ -23,7 +23,7 @@ export function LiveRoomHeader() {
   return (
     <>
       <LiveRoomCommonHeader
-        hostName={host?.nickName ?? NAMELESS}
+        hostName={host?.nickName?.trim() || NAMELESS}
         hostAvatarUrl={host?.pic}
         action={anchorId && isOthers && <HostAction anchorId={anchorId} />}
         onHostTap={isOthers ? () => void showLiveRoomAnchorAvatarSheet(screen) : undefined}

@@ -35,7 +35,7 @@ function OnlineAudience() {
   const container = useContainer();
   const pages = usePagerController();
   const [showsRules, showRules] = useState(false);
-  useEffect(() => void container.handle(onlineAudienceProvider).load({ silent: true }), [container]);
+  useEffect(() => void container.handle(onlineAudienceProvider).load(), [container]);
   return (
     <>
       {showsRules && <RankRules onBack={() => showRules(false)} />}

@@ -5,14 +5,14 @@ import { useScreen } from '@/router/use-screen';
 import { CommunityFollowAction } from '@/shared/community/follows/community-follow-action';
 import { showCommunityUserReportSheet } from '@/shared/community/reports/show-community-user-report-sheet';
 import { MvButton } from '@/uikit/common/button/mv-button';
-import { h } from '@/uikit/foundation/design-units';
+import { w } from '@/uikit/foundation/design-units';
 import { mentionOf } from '../../../chat/domain/mentions';
 import { focusChatInputSignal } from '../../../room/signals/focus-chat-input';
 import { useFollowOfAnchor } from '../../chrome/use-follow-of-anchor';
 import { userStatsProvider } from './card-counts';
 import styles from './live-online-avatar.module.css';
 
-const capsule = { size: 'small', width: '100%', height: h(36) } as const;
+const capsule = { size: 'small', width: '100%', height: w(36) } as const;
 
 /** What can be done about somebody else. */
 export function CardActions({ userId, name }: { readonly userId: string; readonly name: string }) {

@@ -16,7 +16,7 @@ export const userStatsProvider = provideAsyncFamily<string, CommunityUserStats>(
 
 export interface CardCountsProps {
   readonly userId: string;
-  /** Stands in until the counts are known. */
+  /** Stands in until the counts are known. Nobody is said to have none before that. */
   readonly profile: CurrentUserProfile | null | undefined;
 }
 
@@ -24,7 +24,7 @@ export function CardCounts({ userId, profile }: CardCountsProps) {
   const { data: stats } = useWatch(userStatsProvider(userId));
   const count = (label: string, value: number | undefined) => (
     <span>
-      {label}: <b>{formatReadableCount(value ?? 0)}</b>
+      {label}: <b>{value === undefined ? '-' : formatReadableCount(value)}</b>
     </span>
   );
   return (

@@ -27,13 +27,15 @@ import styles from './live-online-avatar.module.css';
 export function LiveOnlineAvatar({ person }: { readonly person: RoomPerson }) {
   const card = useScreen();
   const { userId } = person;
-  const { data: profile } = useWatch(sharedUserProfileProvider(userId));
+  const { status, data: profile } = useWatch(sharedUserProfileProvider(userId));
   const isAnchor = useRoom(anchorIdOf) === userId;
   const isSelf = useWatch(currentUserIdProvider)?.trim() === userId;
   const mayModerate = useMayModerate(person) && !isAnchor && !isSelf;
 
   const name = profile?.nickName || person.nickName || '';
-  const number = profile?.prettyNo || person.prettyNo || profile?.userNo || userId;
+  const number =
+    profile?.prettyNo || person.prettyNo || profile?.userNo || (status === 'loading' ? null : userId);
+  const bio = profile?.signature?.trim() || pick('这个人很懒还没有设置个性签名~', 'No bio yet.');
   const openProfile = async () => {
     const page = await card.closeAndGoOn();
     if (page) void AppRouteFacade.pushUserProfile(page, userId);
@@ -48,11 +50,9 @@ export function LiveOnlineAvatar({ person }: { readonly person: RoomPerson }) {
           </h2>
           <p className={styles.number}>
             <MvUserLevelBadge level={person.level} />
-            ID: {number}
+            {number && `ID: ${number}`}
           </p>
-          <p className={styles.bio}>
-            {profile?.signature?.trim() || pick('这个人很懒还没有设置个性签名~', 'No bio yet.')}
-          </p>
+          <p className={styles.bio}>{profile !== undefined && bio}</p>
           <CardCounts userId={userId} profile={profile} />
           {isAnchor && <ClubEntry anchorId={userId} />}
           {!isSelf && <CardActions userId={userId} name={name} />}

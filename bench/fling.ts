@@ -1,0 +1,72 @@
+import type { CDPSession, Page } from '@playwright/test';
+
+/** As phones have it: with fewer pixels the browser scrolls a list in the page's own thread. */
+export const PHONE_SCREEN = { width: 390, height: 844, deviceScaleFactor: 2, mobile: true };
+
+/** A finger's way and how long it takes: a strong flick, which carries a list some three screens on. */
+const WAY_PX = 350;
+const WAY_MS = 120;
+const TOUCH_MS = 14;
+/** The list still runs when the finger comes again. */
+const PAUSE_MS = 900;
+
+/** Flings the list under the middle of the screen so many times, and prints what that cost with a processor slowed four times. */
+export async function measureFlings(
+  page: Page,
+  cdp: CDPSession,
+  name: string,
+  towards: 'end' | 'start',
+  count: number,
+): Promise<void> {
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await page.waitForTimeout(1000);
+  await page.evaluate(() => {
+    const seen = { frames: [] as number[], tasks: [] as number[] };
+    Object.assign(globalThis, { seen });
+    const tick = (time: number) => {
+      // A later measurement has its own.
+      if ((globalThis as unknown as { seen: unknown }).seen !== seen) return;
+      seen.frames.push(time);
+      requestAnimationFrame(tick);
+    };
+    requestAnimationFrame(tick);
+    // The browser tells of those over 50 ms.
+    const tasks = new PerformanceObserver((list) =>
+      seen.tasks.push(...list.getEntries().map(({ duration }) => duration)),
+    );
+    tasks.observe({ type: 'longtask' });
+  });
+  for (let at = 0; at < count; at++) {
+    await fling(cdp, towards);
+    await page.waitForTimeout(PAUSE_MS);
+  }
+  const { frames, tasks } = await page.evaluate(
+    () => (globalThis as unknown as { seen: { frames: number[]; tasks: number[] } }).seen,
+  );
+  await cdp.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  const gaps = frames.slice(1).map((time, at) => time - (frames[at] ?? 0));
+  const seconds = gaps.reduce((sum, ms) => sum + ms, 0) / 1000;
+  const longest = Math.max(0, ...tasks).toFixed(0);
+  console.log(
+    `${name}: ${(gaps.length / seconds).toFixed(0)} frames a second, the longest gap ${Math.max(...gaps).toFixed(0)} ms, ${tasks.length} tasks over 50 ms${tasks.length > 0 ? ` (the longest ${longest})` : ''}`,
+  );
+}
+
+/** The finger waits for nobody: a page that is late mustn't make it slower. */
+async function fling(cdp: CDPSession, towards: 'end' | 'start'): Promise<void> {
+  const [from, way] = towards === 'end' ? [700, -WAY_PX] : [250, WAY_PX];
+  const sent: Promise<unknown>[] = [];
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    sent.push(
+      cdp.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 200, y }] }),
+    );
+  const start = performance.now();
+  send('touchStart', from);
+  for (let along = 0; along < 1; ) {
+    await new Promise((resolve) => setTimeout(resolve, TOUCH_MS));
+    along = Math.min(1, (performance.now() - start) / WAY_MS);
+    send('touchMove', from + way * along);
+  }
+  send('touchEnd');
+  await Promise.all(sent);
+}
