@@ -38,7 +38,7 @@ await page.addScriptTag({ type: 'module', content: await encoderScript() });
 await rm(new URL('./rooms/', import.meta.url), { recursive: true, force: true });
 for (const { cover } of new World(0).get(rooms).values()) {
   const [theme, anchor = ''] = cover.split('/').slice(-2) as [RoomTheme, string];
-  const scenes = scenesOf(theme, anchor.replace('.svg', ''));
+  const scenes = scenesOf(theme, anchor.replace('.webp', ''));
   const chunks = await page.evaluate(
     (clip) => (globalThis as unknown as { encodeClip: typeof encodeClip }).encodeClip(clip),
     { scenes, framesPerSecond, tune: hash(cover) },

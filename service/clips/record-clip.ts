@@ -1,7 +1,5 @@
-import { spawn } from 'node:child_process';
-import { once } from 'node:events';
 import { fileURLToPath } from 'node:url';
-import { chromium } from '@playwright/test';
+import { filmPage } from './film-page';
 
 export const width = 360;
 export const height = 640;
@@ -38,32 +36,18 @@ export async function recordClip({
   scale = 1,
   coarseness = 27,
 }: Clip): Promise<void> {
-  const browser = await chromium.launch({
-    executablePath: process.env.MORVANE_CHROMIUM ?? '/usr/bin/chromium',
-    args: ['--no-sandbox'],
-  });
-  const page = await browser.newPage({ viewport: { width, height }, deviceScaleFactor: scale });
-  await page.setContent('<style>body { margin: 0 }</style>');
   const target = fileURLToPath(new URL(`./${name}.mp4`, import.meta.url));
-  const pictures = ['-f', 'image2pipe', '-framerate', String(framesPerSecond), '-i', '-'];
   const joining = isTransparent ? ['-filter_complex', SIDE_BY_SIDE, '-colorspace', 'bt709'] : [];
   const coding = `-c:v libx264 -preset veryslow -crf ${coarseness} -pix_fmt yuv420p -c:a aac -b:a 48k -movflags +faststart`;
-  const encoder = spawn(
-    'ffmpeg',
-    ['-y', '-v', 'error', ...pictures, '-f', 'lavfi', '-i', sound, ...joining, ...coding.split(' '), target],
-    { stdio: ['pipe', 'inherit', 'inherit'] },
-  );
-  const frames = seconds * framesPerSecond;
-  for (let frame = 0; frame < frames; frame++) {
-    await page.locator('body').evaluate(
-      (body, picture) => {
-        body.innerHTML = picture;
-      },
-      scene(frame / frames),
-    );
-    encoder.stdin.write(await page.screenshot({ omitBackground: isTransparent }));
-  }
-  encoder.stdin.end();
-  await once(encoder, 'exit');
-  await browser.close();
+  await filmPage({
+    ...{ width, height, scale, seconds, framesPerSecond, isTransparent },
+    show: (page, frame) =>
+      page.locator('body').evaluate(
+        (body, picture) => {
+          body.innerHTML = picture;
+        },
+        scene(frame / (seconds * framesPerSecond)),
+      ),
+    making: ['-f', 'lavfi', '-i', sound, ...joining, ...coding.split(' '), target],
+  });
 }

@@ -40,7 +40,7 @@ export function readClipFile(file: Buffer): ClipFile {
 /** Where the clip of a room with this cover lies. */
 export function clipFileOf(cover: string): URL {
   const [theme, anchor = ''] = cover.split('/').slice(-2);
-  return new URL(`../clips/rooms/${theme}/${anchor.replace('.svg', '')}.clip`, import.meta.url);
+  return new URL(`../clips/rooms/${theme}/${anchor.replace('.webp', '')}.clip`, import.meta.url);
 }
 
 const opened = new Map<string, ClipFile>();

@@ -1,10 +1,10 @@
-import { memo, type RefObject, useEffect, useRef, useSyncExternalStore } from 'react';
+import { memo, type RefObject, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
 import { useContainer, useHandle, useWatch } from '@/core/state/react-binding';
 import { goRouterProvider } from '@/router/go-router-provider';
 import { type Place, placeOf } from './place-of';
 import styles from './surface-layer.module.css';
 import { type OpenSurface, surfacesProvider } from './surfaces';
-import { tellHostPlaces } from './tell-host-places';
+import { type HostPlaces, tellHostPlaces } from './tell-host-places';
 
 /** Draws all that plays, each between the page that shows it and whatever lies beneath that page. */
 export function SurfaceLayer() {
@@ -14,7 +14,18 @@ export function SurfaceLayer() {
   const open = useWatch(surfacesProvider);
   const elements = useRef(new Map<string, HTMLElement>());
   const isAny = open.length > 0;
-  useEffect(() => (isAny ? tellHostPlaces(container, elements.current) : undefined), [container, isAny]);
+  const places = useRef<HostPlaces>(null);
+  useLayoutEffect(() => {
+    if (!isAny) return;
+    const telling = tellHostPlaces(container, elements.current);
+    places.current = telling;
+    return () => {
+      places.current = null;
+      telling.stop();
+    };
+  }, [container, isAny]);
+  // Whatever draws this anew (a page that comes or goes, the small window under a finger) moves a picture.
+  useLayoutEffect(() => places.current?.follow());
   return open.map((one) => (
     <SurfaceView key={one.surface.key} open={one} place={placeOf(one, view)} elements={elements} />
   ));

@@ -4,31 +4,62 @@ import type { Container } from '@/core/state/container';
 import { hasSameContent } from '@/core/state/same-content';
 import { mediaSurfacesChannel, type PicturePlace, type PictureWindow } from '@/host/channels/media-surfaces';
 import { hostBridgeProvider } from '@/host/host-bridge';
+import { goRouterProvider } from '@/router/go-router-provider';
 import { type OpenSurface, type SmallWindow, surfacesProvider } from './surfaces';
+import { whenMoved } from './when-moved';
+
+export interface HostPlaces {
+  /** Something may have moved: from the next frame on the host is told, for as long as anything does. */
+  follow(): void;
+  stop(): void;
+}
 
 /**
  * Tells the host where its pictures lie, in each frame in which one has moved, and does what it tells of the small window.
- * A page can move in many ways (a finger, a scroll, the keyboard), so the elements themselves are asked.
+ * A page can move in many ways (a finger, a scroll, the keyboard), so the elements themselves are asked. That costs a layout
+ * whenever something else has just been written, so nobody asks while they rest.
  */
-export function tellHostPlaces(container: Container, elements: ReadonlyMap<string, HTMLElement>): () => void {
+export function tellHostPlaces(container: Container, elements: ReadonlyMap<string, HTMLElement>): HostPlaces {
   const bridge = container.handle(hostBridgeProvider);
   const surfaces = container.handle(surfacesProvider);
+  const stack = container.handle(goRouterProvider);
   const told = new Map<number, PicturePlace>();
-  let cancelFrame: Cancel = () => {};
+  let cancelFrame: Cancel | null = null;
+  let stopWaiting: Cancel = () => {};
+  // A view comes some time after its surface.
+  const viewsComing = new MutationObserver(() => follow());
 
+  const follow = () => {
+    cancelFrame ??= clock.frame(look);
+  };
   const look = () => {
-    cancelFrame = clock.frame(look);
+    cancelFrame = null;
+    stopWaiting();
     const pictures = container
       .read(surfacesProvider)
       .flatMap((open) => placesOf(open, elements.get(open.surface.key)))
       .filter((place) => !hasSameContent(told.get(place.viewId), place));
-    if (pictures.length === 0) return;
+    // A finger may hold a page, and with it the picture, for a moment.
+    const isPageMoving = stack.view.entries.some(({ progress }) => progress.value < 1);
+    if (pictures.length > 0) place(pictures);
+    else if (!isPageMoving) return wait();
+    follow();
+  };
+  const place = (pictures: readonly PicturePlace[]) => {
     for (const place of pictures) told.set(place.viewId, place);
     bridge
       .invoke(mediaSurfacesChannel, 'place', { pictures })
       .catch((error) => Log.w('[Surfaces] the host took no places', error));
   };
-  look();
+  const wait = () => {
+    const all = [...elements.values()];
+    const stops = all.flatMap(viewsIn).map((view) => whenMoved(view, follow));
+    stopWaiting = () => {
+      for (const stop of stops) stop();
+    };
+    for (const element of all)
+      viewsComing.observe(element, { subtree: true, attributeFilter: ['data-native-view'] });
+  };
 
   const openOf = (viewId: number) =>
     container
@@ -43,9 +74,14 @@ export function tellHostPlaces(container: Container, elements: ReadonlyMap<strin
       if (open && frame) surfaces.moveWindow(open.surface, x - frame.x, y - frame.y);
     }),
   ];
-  return () => {
-    cancelFrame();
-    for (const stop of stops) stop();
+  return {
+    follow,
+    stop() {
+      cancelFrame?.();
+      stopWaiting();
+      viewsComing.disconnect();
+      for (const stop of stops) stop();
+    },
   };
 }
 
