@@ -1,7 +1,10 @@
 import type { CSSProperties } from 'react';
 import { pick } from '@/core/l10n/pick';
+import { cardCover } from '@/shared/pictures/card-cover';
 import { MvAvatar } from '@/uikit/common/image/mv-avatar';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
+import { MvSvg } from '@/uikit/common/image/mv-svg';
+import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { flightTag } from '@/uikit/flight/use-flight';
 import { w } from '@/uikit/foundation/design-units';
 import { LineGlyph } from '@/uikit/paint/line-glyph';
@@ -45,7 +48,7 @@ export function CommunityPostCard({
     <MvTapSurface className={styles.card} role="article" onTap={onTap} onTapDown={onTapDown}>
       <div className={styles.cover} style={{ aspectRatio: coverAspectRatio(post) }} {...flightTag(heroTag)}>
         {cover ? (
-          <MvNetImage url={cover} width="100%" height="100%" />
+          <MvNetImage url={cardCover(cover)} width="100%" height="100%" ahead />
         ) : (
           <div className={styles.none}>
             <LineGlyph path="M12 20H88V80H12ZM12 70 36 48 54 66 68 54 88 72M66 36H67" strokeWidth={6} />
@@ -57,7 +60,13 @@ export function CommunityPostCard({
           {title}
         </div>
         <div className={styles.foot}>
-          <MvAvatar url={post.authorAvatarUrl} size={w(18)} {...(onAuthorTap && { onTap: onAuthorTap })} />
+          <MvAvatar
+            url={post.authorAvatarUrl}
+            size={w(18)}
+            placeholder={null}
+            errorView={<MvSvg icon={MvSvgIcon.defaultAvatar} size="100%" />}
+            {...(onAuthorTap && { onTap: onAuthorTap })}
+          />
           <MvTapSurface className={styles.name} onTap={onAuthorTap}>
             {post.authorNickName}
           </MvTapSurface>

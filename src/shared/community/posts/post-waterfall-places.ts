@@ -2,7 +2,7 @@ import type { CommunityPost } from './community-post';
 import type { CardHeight } from './post-card-measures';
 
 /** Cards that are drawn, or left out, together. */
-const CARDS_A_BLOCK = 4;
+const CARDS_A_BLOCK = 2;
 
 export interface WaterfallBlock {
   readonly key: string;

@@ -10,6 +10,7 @@ import {
 } from 'react';
 import { screenMetrics } from '@/uikit/foundation/screen-metrics';
 import { mvScale } from '@/uikit/foundation/theme/mv-theme';
+import { lookAtScrolling } from '@/uikit/gestures/look-at-scrolling';
 import { scrollerBetween } from '@/uikit/gestures/scrollers';
 import type { CommunityPost } from './community-post';
 import { type CardHeight, postCardHeight, resolveWaterfallTitle } from './post-card-measures';
@@ -28,10 +29,11 @@ export interface PostWaterfallProps {
 export const PostWaterfall = memo(function PostWaterfall({ posts, card }: PostWaterfallProps) {
   const list = useRef<HTMLDivElement>(null);
   const places = useMemo(() => new PostWaterfallPlaces(heightInList), []);
+  const columns = useMemo(() => places.layOut(posts), [places, posts]);
   const seen = useSeenStretch(list);
   return (
     <div ref={list} className={styles.columns}>
-      {places.layOut(posts).map((blocks, at) => (
+      {columns.map((blocks, at) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: There are always two.
         <Column key={at} blocks={blocks} seen={seen} card={card} />
       ))}
@@ -101,19 +103,28 @@ function useSeenStretch(list: RefObject<HTMLElement | null>): Stretch {
     };
     const resized = new ResizeObserver(look);
     resized.observe(scroller);
-    scroller.addEventListener('scroll', look, { passive: true });
+    const follow = lookAtScrolling(look);
+    scroller.addEventListener('scroll', follow, { passive: true });
     return () => {
       resized.disconnect();
-      scroller.removeEventListener('scroll', look);
+      scroller.removeEventListener('scroll', follow);
     };
   }, [list]);
   return seen;
 }
 
+/** To measure a title costs more than to place its card, and each further page places all of them. */
+const heights = new WeakMap<CommunityPost, CardHeight>();
+
 function heightInList(post: CommunityPost): CardHeight {
-  // A title that stands for none takes one line, whatever it says.
-  const { w, h } = postCardHeight(post, resolveWaterfallTitle(post.content, ''));
-  return { w, h: h + GAP };
+  let height = heights.get(post);
+  if (!height) {
+    // A title that stands for none takes one line, whatever it says.
+    const { w, h } = postCardHeight(post, resolveWaterfallTitle(post.content, ''));
+    height = { w, h: h + GAP };
+    heights.set(post, height);
+  }
+  return height;
 }
 
 const inPixels = ({ w, h }: CardHeight) => mvScale.width(w) + mvScale.height(h);

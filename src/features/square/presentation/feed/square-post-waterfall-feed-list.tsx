@@ -1,4 +1,4 @@
-import { type UIEvent, useCallback } from 'react';
+import { useCallback } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useListen, useWatch } from '@/core/state/react-binding';
 import type { CommunityPost } from '@/shared/community/posts/community-post';
@@ -7,14 +7,15 @@ import { PostWaterfall } from '@/shared/community/posts/post-waterfall';
 import { squareSubTabReselectRefreshProvider } from '@/shared/providers/reselect-refresh';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { lookAtScrolling } from '@/uikit/gestures/look-at-scrolling';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
 import { squarePostFeedControllerProvider } from './square-post-feed-controller';
 import { SquarePostTile } from './square-post-tile';
 import styles from './square-post-waterfall-feed-list.module.css';
 
-/** Closer to the end than this, the next page is asked for. */
-const AHEAD_PX = 240;
+/** Closer to the end than so many screens, the next page is asked for: a fling would run into it otherwise. */
+const AHEAD = 3;
 
 const indexOf: Record<SquarePostFeedType, number> = { recommend: 0, following: 1 };
 
@@ -44,9 +45,10 @@ export function SquarePostWaterfallFeedList({ type }: { readonly type: SquarePos
     );
   if (data.requiresLogin) return null;
 
-  const follow = ({ currentTarget: list }: UIEvent<HTMLElement>) => {
-    if (list.scrollHeight - list.clientHeight - list.scrollTop < AHEAD_PX) void feed.loadMore();
-  };
+  const follow = lookAtScrolling((list) => {
+    const left = list.scrollHeight - list.clientHeight - list.scrollTop;
+    if (left < AHEAD * list.clientHeight) void feed.loadMore();
+  });
   return (
     <MvPullToRefreshHost style="arc" onRefresh={() => feed.refresh()}>
       <MvScrollView onScroll={follow}>

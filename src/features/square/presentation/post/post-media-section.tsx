@@ -1,5 +1,6 @@
 import { memo, useState } from 'react';
 import type { CommunityPost } from '@/shared/community/posts/community-post';
+import { cardCover } from '@/shared/pictures/card-cover';
 import { MvCarouselImageSource } from '@/uikit/common/carousel/carousel-pictures';
 import { MvCarousel } from '@/uikit/common/carousel/mv-carousel';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
@@ -37,7 +38,12 @@ export const PostMediaSection = memo(function PostMediaSection({ post }: { reado
             heroTagBuilder={tagOf}
             itemBuilder={(at) => (
               <div style={{ height: '100%' }} {...flightTag(tagOf('', at))}>
-                <MvNetImage url={urls[at] ?? ''} width="100%" height="100%" />
+                <MvNetImage
+                  url={urls[at] ?? ''}
+                  width="100%"
+                  height="100%"
+                  placeholder={at === 0 && <CardCover url={urls[at] ?? ''} />}
+                />
               </div>
             )}
           />
@@ -52,3 +58,8 @@ export const PostMediaSection = memo(function PostMediaSection({ post }: { reado
     </>
   );
 });
+
+/** What flew here from the card stays until the whole picture has come. */
+function CardCover({ url }: { readonly url: string }) {
+  return <MvNetImage url={cardCover(url)} width="100%" height="100%" errorView={null} />;
+}

@@ -15,7 +15,6 @@ import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
 import { communityPostDetailImageUrls, splitCommunityPostContent } from './post-layout';
 
 const MOST_LETTERS = 120;
-const characters = new Intl.Segmenter();
 
 /** A post as the card that it is shared as. */
 export function resolveCommunityPostShareContent(post: CommunityPost): ShareContent {
@@ -37,7 +36,7 @@ export function truncateShareDescription(text: string): string {
   const whole = text.trim();
   if (whole.length <= MOST_LETTERS) return whole;
   let end = 0;
-  for (const { index, segment } of characters.segment(whole)) {
+  for (const { index, segment } of new Intl.Segmenter().segment(whole)) {
     if (index + segment.length > MOST_LETTERS) break;
     end = index + segment.length;
   }
