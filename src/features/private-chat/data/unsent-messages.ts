@@ -5,7 +5,7 @@ import { Log } from '@/core/log/log';
 import { Controller, provideController } from '@/core/state/provider';
 import { deviceFilesProvider } from '@/core/storage/device-files';
 import { storageServiceProvider } from '@/core/storage/storage-service';
-import { ChatSendStatus } from '@/shared/chat/timeline/timeline-message';
+import { ChatSendStatus, compareNewestFirst } from '@/shared/chat/timeline/timeline-message';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import type { PrivateChatMessageEntity } from '../domain/private-chat-message';
 
@@ -36,16 +36,30 @@ class UnsentMessages extends Controller<ByChannel> {
     return stored ? readAll(stored) : new Map();
   }
 
-  /** In the place of its earlier state, if it has one. */
-  put(channelId: string, message: PrivateChatMessageEntity): void {
-    this.change(channelId, (messages) => [message, ...messages.filter(({ id }) => id !== message.id)]);
+  add(channelId: string, message: PrivateChatMessageEntity): void {
+    this.write(channelId, (messages) => [message, ...messages]);
+  }
+
+  /** One that isn't there any more stays away. */
+  change(channelId: string, id: string, part: Partial<PrivateChatMessageEntity>): void {
+    const message = this.find(channelId, id);
+    if (message)
+      this.write(channelId, (messages) =>
+        messages.map((other) => (other === message ? { ...message, ...part } : other)),
+      );
+  }
+
+  /** Nothing when it has arrived, when the user has deleted it, and when somebody else has signed in since. */
+  find(channelId: string, id: string): PrivateChatMessageEntity | undefined {
+    if (!this.ref.isCurrent) return undefined;
+    return this.state.get(channelId)?.find((message) => message.id === id);
   }
 
   /** They have arrived, or the user doesn't want them any more. */
   remove(channelId: string, ids: readonly string[]): void {
     const gone = this.state.get(channelId)?.filter(({ id }) => ids.includes(id)) ?? [];
     if (gone.length === 0) return;
-    this.change(channelId, (messages) => messages.filter((message) => !gone.includes(message)));
+    this.write(channelId, (messages) => messages.filter((message) => !gone.includes(message)));
     for (const { localImage } of gone) if (localImage) void this.dropPicture(localImage.path);
   }
 
@@ -57,11 +71,11 @@ class UnsentMessages extends Controller<ByChannel> {
     );
   }
 
-  private change(channelId: string, change: (messages: OfChannel) => OfChannel): void {
+  private write(channelId: string, change: (messages: OfChannel) => OfChannel): void {
     // Another account has signed in while a message was on its way; it is found again with its own.
     if (!this.ref.isCurrent) return;
     const next = new Map(this.state);
-    const messages = change(next.get(channelId) ?? []);
+    const messages = [...change(next.get(channelId) ?? [])].sort(compareNewestFirst);
     if (messages.length > 0) next.set(channelId, messages);
     else next.delete(channelId);
     this.state = next;

@@ -7,8 +7,6 @@ export interface PrivateChatContent {
   readonly content: string;
   /** The picture on this device, for as long as it may have to be sent again. */
   readonly localImage?: LocalImage | null;
-  /** How much of it is uploaded, up to 1. */
-  readonly uploadProgress?: number;
   /** The service took none until the other answers or follows back; a hint beneath the message says so. */
   readonly isOverQuota?: boolean;
 }

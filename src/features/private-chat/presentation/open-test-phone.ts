@@ -31,6 +31,7 @@ export interface TestPhone {
 }
 
 export function openTestPhone(talk: MadeUpTalk, { userId, preferences = new PreferencesStore() }: TestPhone) {
+  let signedIn = userId;
   const line = talk.lineOf(`u_${userId}`);
   const service = {
     relation: { ...stranger },
@@ -52,7 +53,7 @@ export function openTestPhone(talk: MadeUpTalk, { userId, preferences = new Pref
   const container = new Container({
     account: currentUserIdProvider,
     overrides: [
-      override(currentUserIdProvider, () => userId),
+      override(currentUserIdProvider, () => signedIn),
       override(currentUserProfileProvider, () => null),
       override(networkReachabilityFeedbackProvider as never, () => null),
       override(preferencesStoreProvider, () => preferences),
@@ -116,6 +117,10 @@ export function openTestPhone(talk: MadeUpTalk, { userId, preferences = new Pref
     line,
     service,
     preferences,
+    signInAs(other: string) {
+      signedIn = other;
+      container.invalidate(currentUserIdProvider);
+    },
     /** Opens the chat with somebody and keeps it open. */
     chatWith(targetUserId: string) {
       const provider = privateChatProvider({ targetUserId });

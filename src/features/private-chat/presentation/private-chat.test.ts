@@ -120,6 +120,36 @@ test('however much is written without a connection, all of it fails soon and is 
   expect(again.state.messages.filter(hasFailed)).toHaveLength(150);
 });
 
+test('what is still on its way goes out neither for who has signed in since, nor when it was deleted', async () => {
+  const phone = openTestPhone(talk, { userId: '1' });
+  const chat = phone.chatWith('2');
+  await clock.pass(1000);
+  phone.line.isCut = true;
+  await chat.sendText('a slip');
+  await clock.pass(500);
+  await chat.deleteMessage(chat.state.messages[0]?.id ?? '');
+  phone.line.isCut = false;
+  await clock.pass(5000);
+  await chat.sendText('in my name');
+  phone.signInAs('3');
+  await clock.pass(5000);
+  expect(talk.said).toEqual([]);
+});
+
+test('however often a message is sent again, it arrives once', async () => {
+  const phone = openTestPhone(talk, { userId: '1' });
+  const chat = phone.chatWith('2');
+  await clock.pass(1000);
+  phone.line.isCut = true;
+  await chat.sendText('once');
+  await clock.pass(5000);
+  phone.line.isCut = false;
+  const id = chat.state.messages[0]?.id ?? '';
+  await Promise.all([chat.retryMessage(id), chat.retryMessage(id), clock.pass(5000)]);
+  expect(talk.said).toHaveLength(1);
+  expect(chat.state.messages).toMatchObject([{ content: 'once', sendStatus: 1 }]);
+});
+
 test('a link that names one person and leads to another opens the chat with the one it names', async () => {
   talk.say('u_3', 'u_1', textOf('from somebody else'));
   const { container } = openTestPhone(talk, { userId: '1' });

@@ -83,7 +83,9 @@ export class ChatHistory {
     return this.flights.run('older', () =>
       this.queue.add(async () => {
         if (!this.hasOlder || !this.isOpen) return;
-        this.hasOlder = this.oldestSeq > 0 && (await this.readPage(this.oldestSeq)) !== null;
+        // Not even the newest page could be had before.
+        if (this.oldestSeq === 0) return this.readBackToKnown();
+        this.hasOlder = (await this.readPage(this.oldestSeq)) !== null;
       }),
     );
   }

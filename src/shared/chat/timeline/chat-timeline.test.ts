@@ -101,6 +101,13 @@ test('a failed page is no end of the history', async () => {
   line.isCut = true;
   await expect(timeline.readOlder()).rejects.toThrow('cut');
   expect(timeline.hasMore).toBe(true);
+
+  timeline.close();
+  timeline.open(scope);
+  await expect(timeline.readNewest()).rejects.toThrow('cut');
+  line.isCut = false;
+  await timeline.readOlder();
+  expect(texts()).toEqual(numbers(11, 30));
 });
 
 test('equal texts in a row are messages of their own, each once', async () => {
@@ -171,4 +178,11 @@ test('everything up to the newest message is marked as read, a burst of them onc
   await clock.pass(5000);
   expect(read.at(-1)).toBe(80);
   expect(read.length).toBeLessThan(4);
+
+  // Without a connection it may have reached nobody.
+  timeline.connectionLost();
+  read.length = 0;
+  await timeline.readNewest();
+  await clock.pass(5000);
+  expect(read).toEqual([80]);
 });

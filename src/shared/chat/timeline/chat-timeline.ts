@@ -8,7 +8,6 @@
  */
 import { clock } from '@/core/async/clock';
 import { Deadline } from '@/core/async/deadline';
-import { freshReadings } from '@/core/async/fresh-readings';
 import { withTimeOut } from '@/core/async/time-out';
 import { Log } from '@/core/log/log';
 import type { ImConversationScope } from '@/shared/im/chat/im-conversation-scope';
@@ -16,6 +15,7 @@ import { ImMessageProtocolCodec } from '@/shared/im/chat/im-message-protocol-cod
 import type { ImRawMessage } from '@/shared/im/im-message';
 import { ChatHistory, type HistoryIm } from './chat-history';
 import { MessageList } from './message-list';
+import { ReadMark } from './read-mark';
 import { ChatSendStatus, isUnderWay, type TimelineMessage } from './timeline-message';
 
 export interface ChatTimelineSettings<C> {
@@ -41,6 +41,7 @@ const CLOCKS_MS = 60_000;
 export class ChatTimeline<C extends object> {
   private history: ChatHistory | null = null;
   private list = new MessageList<TimelineMessage<C>>();
+  private readMark: ReadMark | null = null;
   private lastId = 0;
 
   constructor(private readonly settings: ChatTimelineSettings<C>) {}
@@ -63,24 +64,18 @@ export class ChatTimeline<C extends object> {
   open(scope: ImConversationScope): void {
     if (this.history?.scope.sameAs(scope)) return;
     this.close();
-    let readTo = 0;
-    const tellRead = freshReadings(() => this.settings.markRead(readTo));
-    const markRead = (messages: readonly ImRawMessage[]) => {
-      const newest = Math.max(0, ...messages.map(({ messageSeq }) => messageSeq));
-      if (newest <= readTo) return;
-      readTo = newest;
-      void tellRead();
-    };
+    const readMark = new ReadMark(this.settings.markRead);
+    this.readMark = readMark;
     this.history = new ChatHistory(scope, this.settings.im, {
       found: (messages) => {
         this.take(messages, scope.uid);
-        markRead(messages);
+        readMark.moveTo(Math.max(0, ...messages.map(({ messageSeq }) => messageSeq)));
       },
       heard: (message) => {
         const isOwn = message.fromUid === scope.uid;
         if (!isOwn && !this.settings.hearsOther()) return;
         this.take([message], scope.uid);
-        if (!isOwn) markRead([message]);
+        if (!isOwn) readMark.moveTo(message.messageSeq);
       },
       lost: (seq) =>
         this.remove(this.messages.filter((one) => one.seq > 0 && one.seq <= seq).map(({ id }) => id)),
@@ -98,6 +93,7 @@ export class ChatTimeline<C extends object> {
   /** From now on messages may be missed, which `readNewest` finds. */
   connectionLost(): void {
     this.history?.connectionLost();
+    this.readMark?.doubt();
   }
 
   /** Also finds what was missed. Fails when the messaging cloud can't be reached. */

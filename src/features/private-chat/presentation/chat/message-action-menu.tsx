@@ -46,11 +46,18 @@ export function MessageActionMenu({ anchor, allowReport, onDone }: MessageAction
     setPlace({ left: left + screen.left - parent.left, top: top + screen.top - parent.top, caret });
   }, [anchor]);
 
+  // Who has opened it by keys goes on by keys, and comes back to the message. A finger leaves the focus where it is.
+  useLayoutEffect(() => {
+    const element = menu.current as HTMLElement;
+    const opener = document.activeElement;
+    if (!(opener instanceof HTMLElement && opener.matches('[aria-haspopup=menu]'))) return;
+    element.querySelector<HTMLElement>('[role=menuitem]')?.focus({ preventScroll: true });
+    return () => {
+      if (element.contains(document.activeElement)) opener.focus({ preventScroll: true });
+    };
+  }, []);
   useEffect(() => {
     const element = menu.current as HTMLElement;
-    // Whoever types goes on typing.
-    if (!document.activeElement?.matches('input, textarea'))
-      element.querySelector<HTMLElement>('[role=menuitem]')?.focus({ preventScroll: true });
     const press = ({ target }: PointerEvent) => {
       if (!element.contains(target as Node)) newest.current();
     };

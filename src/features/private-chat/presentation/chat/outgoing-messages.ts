@@ -1,5 +1,6 @@
 import { clock } from '@/core/async/clock';
 import { SerialQueue } from '@/core/async/serial-queue';
+import { SingleFlight } from '@/core/async/single-flight';
 import { Log } from '@/core/log/log';
 import { imPrivateApiProvider } from '@/core/network/api/im/im-private-api';
 import type { Container } from '@/core/state/container';
@@ -43,6 +44,8 @@ export class OutgoingMessages {
   private readonly unsent;
   /** So that what was written first also goes out first. */
   private readonly gate = new SerialQueue();
+  /** By message. */
+  private readonly deliveries = new SingleFlight();
 
   constructor(
     private readonly container: Container,
@@ -67,15 +70,20 @@ export class OutgoingMessages {
   async retry(id: string): Promise<void> {
     const { channelId } = this.chat.state;
     const message = this.timeline.find(id);
-    if (!channelId || !message || !hasFailed(message) || isForbidden(message) || (await this.refusal()))
-      return;
-    await this.chat.refreshRelation();
-    if (this.isBlocked) return;
-    this.timeline.change(id, (failed) => ({ ...failed, isOverQuota: false }));
-    if (await this.timeline.beginRetry(id)) await this.deliver(channelId, this.timeline.find(id) ?? message);
+    if (!channelId || !message || !hasFailed(message) || isForbidden(message)) return;
+    // It failed when the connection broke, and is still on its way.
+    if (this.deliveries.isRunning(id))
+      return this.timeline.put([{ ...message, sendStatus: ChatSendStatus.sending }]);
+    const again = { isOverQuota: false, sendStatus: ChatSendStatus.checking };
+    this.change(channelId, id, again);
+    await this.deliveries.run(id, async () => {
+      if (await this.refusal()) this.keepFailed(channelId, id);
+      else await this.deliver(channelId, { ...message, ...again });
+    });
   }
 
   private async refusal(): Promise<PrivateChatSendOutcome | null> {
+    if (!this.chat.state.channelId) return 'rejected';
     if (await this.isMuted()) return 'blockedBySystemMute';
     return this.chat.state.peerAccountDestroyed ? 'blockedByDestroyedAccount' : null;
   }
@@ -91,20 +99,37 @@ export class OutgoingMessages {
   private begin(content: PrivateChatContent): PrivateChatSendOutcome {
     const { channelId } = this.chat.state;
     if (!channelId) return 'rejected';
-    void this.deliver(channelId, this.timeline.add(content));
+    const message = this.timeline.add(content);
+    this.unsent.add(channelId, message);
+    void this.deliveries.run(message.id, () => this.deliver(channelId, message));
     return 'accepted';
   }
 
   private async deliver(channelId: string, message: PrivateChatMessageEntity): Promise<void> {
-    const { id } = message;
-    this.unsent.put(channelId, message);
+    const { id, sendStatus } = message;
     const isWelcome = this.isWelcome(message);
-    const mayGoOut = this.gate.add(async () => (await isWelcome) && (await this.isWithinQuota(id)));
-    const isOut = (await mayGoOut) && (await this.transmit(channelId, message));
-    if (isOut) return this.unsent.remove(channelId, [id]);
+    const mayGoOut = this.gate.add(
+      async () => (await isWelcome) && (await this.isWithinQuota(channelId, id)),
+    );
+    const isOut =
+      (await mayGoOut) &&
+      (sendStatus !== ChatSendStatus.checking || (await this.timeline.beginRetry(id))) &&
+      (await this.transmit(channelId, message));
+    if (isOut) this.unsent.remove(channelId, [id]);
+    else this.keepFailed(channelId, id);
+  }
+
+  /** The user may send it again, here or when they come back. */
+  private keepFailed(channelId: string, id: string): void {
     this.timeline.fail(id);
-    if (this.isWanted(channelId, id))
-      this.unsent.put(channelId, this.timeline.find(id) ?? { ...message, sendStatus: ChatSendStatus.failed });
+    const timestamp = this.timeline.find(id)?.timestamp;
+    this.unsent.change(channelId, id, { sendStatus: ChatSendStatus.failed, ...(timestamp && { timestamp }) });
+  }
+
+  /** Where it is shown, if the chat is still open, and where it is kept. */
+  private change(channelId: string, id: string, part: Partial<PrivateChatMessageEntity>): void {
+    this.timeline.change(id, (message) => ({ ...message, ...part }));
+    this.unsent.change(channelId, id, part);
   }
 
   private async isWelcome(message: PrivateChatMessageEntity): Promise<boolean> {
@@ -114,13 +139,13 @@ export class OutgoingMessages {
   }
 
   /** Who isn't followed back may write only a little until there is an answer. The service counts. */
-  private async isWithinQuota(id: string): Promise<boolean> {
+  private async isWithinQuota(channelId: string, id: string): Promise<boolean> {
     const { mutualFollowing, targetUserId } = this.chat.state;
     if (mutualFollowing) return true;
     try {
       const check = await this.container.read(imPrivateApiProvider).checkMessageSend({ targetUserId });
       if (check?.allowed !== false) return true;
-      this.timeline.change(id, (refused) => ({ ...refused, isOverQuota: true }));
+      this.change(channelId, id, { isOverQuota: true });
       return false;
     } catch (error) {
       Log.w('[PrivateChatNotifier] 私聊发送额度检查失败，放行本次发送', error);
@@ -130,21 +155,26 @@ export class OutgoingMessages {
 
   private async transmit(channelId: string, message: PrivateChatMessageEntity): Promise<boolean> {
     const chats = this.container.read(privateChatImServiceProvider);
-    const { id, type, content } = message;
-    if (type === 'text') return this.timeline.transmit(id, () => chats.sendText(channelId, content, id));
-    const address = content || (await this.upload(message));
-    if (!address || !this.isWanted(channelId, id)) return false;
-    return this.timeline.transmit(id, () => chats.sendImage(channelId, address, id));
+    const { id, type } = message;
+    const content = message.content || (await this.upload(channelId, message));
+    // The user may have deleted it meanwhile, or somebody else may have signed in.
+    if (!content || !this.unsent.find(channelId, id)) return false;
+    return this.timeline.transmit(id, () =>
+      type === 'text' ? chats.sendText(channelId, content, id) : chats.sendImage(channelId, content, id),
+    );
   }
 
   /** Answers the picture's address; null when it didn't get there. */
-  private async upload({ id, localImage }: PrivateChatMessageEntity): Promise<string | null> {
+  private async upload(
+    channelId: string,
+    { id, localImage }: PrivateChatMessageEntity,
+  ): Promise<string | null> {
     if (!localImage) return null;
     const { path, fileName } = localImage;
     try {
       const file = localFile(this.container, { name: fileName, mime: null, path });
       const content = await this.container.read(uploadServiceProvider).uploadFile(file, { isImFile: true });
-      this.timeline.change(id, (uploaded) => ({ ...uploaded, content }));
+      this.change(channelId, id, { content });
       return content;
     } catch (error) {
       Log.e('[PrivateChatNotifier] 私聊图片上传失败', error);
@@ -166,11 +196,6 @@ export class OutgoingMessages {
 
   private get isBlocked(): boolean {
     return this.chat.state.blockedByMe || this.chat.state.blockedMe;
-  }
-
-  /** The user may have deleted it meanwhile. */
-  private isWanted(channelId: string, id: string): boolean {
-    return this.unsent.state.get(channelId)?.some((message) => message.id === id) ?? false;
   }
 }
 

@@ -83,7 +83,7 @@ export function PrivateChatInputBar({ onSendText, onSendImage, isSendDisabled }:
     <div className={styles.bar}>
       <MvChatBottomContainerAdapter
         controller={input}
-        restingHeight={`max(var(--mv-safe-bottom), ${h(10)})`}
+        restingHeight={`max(var(--mv-safe-bottom) - ${h(8)}, ${h(2)})`}
         panelBuilder={(panel, panelHeight) =>
           panel === 'emoji' ? (
             <MvChatEmojiPanel

@@ -95,7 +95,7 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
       if (change?.userId === targetUserId) this.set({ blockedByMe: change.blocked });
     });
     ref.listen(networkReachabilityFeedbackProvider, (incident) => incident && this.timeline.failAll());
-    ref.listen(networkReachabilityRecoveryProvider, () => this.openIfFailed());
+    ref.listen(networkReachabilityRecoveryProvider, () => this.catchUp());
     ref.listen(unsentMessagesProvider, () => this.showUnsent());
 
     return {
@@ -189,8 +189,9 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
   async refreshRelation(): Promise<void> {
     const { decisions } = this;
     const { targetUserId } = this.state;
-    const api = this.ref.handle(imPrivateApiProvider);
     try {
+      // Also for a message that is still on its way when the chat has been left.
+      const api = this.ref.container.read(imPrivateApiProvider);
       const relation = await withTimeOut(api.fetchUserRelationOverview({ targetUserId }), LOOK_UP_MS);
       // What the user has decided meanwhile is newer.
       if (relation && decisions === this.decisions) this.set(relation);
@@ -204,14 +205,13 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
     this.set({ isConnected: status === 'connected' });
     if (status !== 'connected') this.timeline.connectionLost();
     if (status === 'failed' || status === 'kickedOffline') this.timeline.failAll();
-    if (status !== 'connected' || wasConnected || this.openIfFailed()) return;
-    this.timeline.readNewest().catch((error) => Log.w('[PrivateChatNotifier] 重连后未能补齐消息', error));
+    if (status === 'connected' && !wasConnected) this.catchUp();
   }
 
-  private openIfFailed(): boolean {
-    if (this.state.phase !== 'failed') return false;
-    void this.open();
-    return true;
+  private catchUp(): void {
+    if (this.state.phase === 'failed') void this.open();
+    else
+      this.timeline.readNewest().catch((error) => Log.w('[PrivateChatNotifier] 重连后未能补齐消息', error));
   }
 
   async waitUntilConnected(): Promise<boolean> {
@@ -309,31 +309,37 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
   async setBlocked(status: boolean): Promise<void> {
     const { targetUserId } = this.state;
     const { container } = this.ref;
-    await container.read(communityApiProvider).relation.operateBlock({ targetUserId, status });
-    this.decide({ blockedByMe: status });
+    await this.decide(this.relationApi.operateBlock({ targetUserId, status }), { blockedByMe: status });
     container.invalidate(communityRelationBlockStatusProvider(targetUserId));
     container.handle(communityRelationBlockChangeBusProvider).publish(status, targetUserId);
   }
 
   async setMuted(status: boolean): Promise<void> {
     const { targetUserId } = this.state;
-    await this.ref.handle(communityApiProvider).relation.operateConversationMute({ targetUserId, status });
-    this.decide({ muted: status });
+    await this.decide(this.relationApi.operateConversationMute({ targetUserId, status }), { muted: status });
   }
 
   /** An empty one takes the remark away. */
   async saveRemark(text: string): Promise<void> {
     const { targetUserId } = this.state;
-    const { relation } = this.ref.handle(communityApiProvider);
+    const api = this.relationApi;
     const remark = text.trim();
-    await (remark ? relation.saveRemark({ targetUserId, remark }) : relation.clearRemark({ targetUserId }));
-    this.decide({ remark });
+    const saving = remark ? api.saveRemark({ targetUserId, remark }) : api.clearRemark({ targetUserId });
+    await this.decide(saving, { remark });
   }
 
-  private decide(decision: Partial<Decisions>): void {
+  /** As soon as the service has it. */
+  private async decide(saving: Promise<unknown>, decision: Partial<Decisions>): Promise<void> {
+    // Whoever has signed in meanwhile has decided nothing.
+    const { sessions } = this;
+    await saving;
     this.decisions++;
     this.set(decision);
-    this.sessions.decide(this.state.targetUserId, decision);
+    sessions.decide(this.state.targetUserId, decision);
+  }
+
+  private get relationApi() {
+    return this.ref.container.read(communityApiProvider).relation;
   }
 
   private set(change: Partial<PrivateChatState>): void {

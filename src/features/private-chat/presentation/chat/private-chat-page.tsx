@@ -15,7 +15,7 @@ import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicato
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import { PrivateChatSwitchGate } from '../private-chat-switch-gate';
+import { PrivateChatGate } from '../private-chat-gate';
 import { PrivateChatInputBar } from './private-chat-input-bar';
 import { PrivateChatMessages } from './private-chat-messages';
 import { type PrivateChatArgs, privateChatProvider } from './private-chat-notifier';
@@ -26,9 +26,9 @@ const LONGEST_NAME = 12;
 /** A chat with one other person. */
 export function PrivateChatPage({ params }: PageProps<PrivateChatArgs>) {
   return (
-    <PrivateChatSwitchGate>
+    <PrivateChatGate>
       <PrivateChat {...params} />
-    </PrivateChatSwitchGate>
+    </PrivateChatGate>
   );
 }
 

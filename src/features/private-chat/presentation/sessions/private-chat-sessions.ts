@@ -2,6 +2,7 @@ import { freshReadings } from '@/core/async/fresh-readings';
 import { Log } from '@/core/log/log';
 import { imPrivateApiProvider } from '@/core/network/api/im/im-private-api';
 import { wuKongImApiProvider } from '@/core/network/api/im/wu-kong-im-api';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { AsyncValue } from '@/core/state/async-value';
 import { Controller, provideController } from '@/core/state/provider';
 import { hasSameContent } from '@/core/state/same-content';
@@ -66,6 +67,8 @@ export class PrivateChatSessions extends Controller<AsyncValue<readonly PrivateC
     const im = ref.handle(imServiceProvider);
     im.addOnConversationListRefreshListener(LISTENER, () => void this.refresh());
     ref.onDispose(() => im.removeOnConversationListRefreshListener(LISTENER));
+    // Nobody may have been signed in to the messaging cloud yet, which then tells of nothing.
+    ref.listen(networkReachabilityRecoveryProvider, () => void this.refresh());
     ref.listen(unsentMessagesProvider, () => this.show());
     ref.listen(communityRelationBlockChangeBusProvider, (change) => {
       if (change) this.decide(change.userId, { blockedByMe: change.blocked });
@@ -191,13 +194,18 @@ export class PrivateChatSessions extends Controller<AsyncValue<readonly PrivateC
     try {
       await chats.clearChannelMessages(channelId);
       if (!(await chats.deleteConversation(channelId))) return false;
-      if (targetUserId) await ref.handle(imPrivateApiProvider).clearConversation({ targetUserId });
     } catch (error) {
       Log.e(`[PrivateChatSessions] 删除会话失败 channelId=${channelId}`, error);
       return false;
     }
     ref.handle(unsentMessagesProvider).clear(channelId);
-    return this.hideSession(channelId);
+    const isGone = this.hideSession(channelId);
+    if (targetUserId)
+      await ref
+        .handle(imPrivateApiProvider)
+        .clearConversation({ targetUserId })
+        .catch((error) => Log.w(`[PrivateChatSessions] 服务端清空会话失败 peerId=${targetUserId}`, error));
+    return isGone;
   }
 
   /** The chat goes on without what was said. */

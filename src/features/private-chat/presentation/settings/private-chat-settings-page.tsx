@@ -18,7 +18,7 @@ import { MvModal } from '@/uikit/feedback/modal/mv-modal';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { w } from '@/uikit/foundation/design-units';
 import { type PrivateChatArgs, privateChatProvider } from '../chat/private-chat-notifier';
-import { PrivateChatSwitchGate } from '../private-chat-switch-gate';
+import { PrivateChatGate } from '../private-chat-gate';
 import { showPrivateChatUserReportSheet } from '../show-private-chat-user-report-sheet';
 import { showPrivateChatRemarkDialog } from './private-chat-remark-dialog';
 import styles from './private-chat-settings-page.module.css';
@@ -29,9 +29,9 @@ const row = { padding: '12px 16px', minHeight: 44 };
 /** What the user decides about one chat, and about who is on the other side. */
 export function PrivateChatSettingsPage({ params }: PageProps<PrivateChatArgs>) {
   return (
-    <PrivateChatSwitchGate>
+    <PrivateChatGate>
       <PrivateChatSettings {...params} />
-    </PrivateChatSwitchGate>
+    </PrivateChatGate>
   );
 }
 
