@@ -83,15 +83,16 @@ describe('Stored files', () => {
 describe('Pictures', () => {
   it('are drawn the same each time and kept for ever', async () => {
     const read = async (path: string) => (await fetch(service.addresses.files + path)).text();
-    const reply = await fetch(`${service.addresses.files}/pictures/avatar/woman/17.svg`);
-    expect(reply.headers.get('content-type')).toBe('image/svg+xml');
+    const reply = await fetch(`${service.addresses.files}/pictures/avatar/woman/17.webp`);
+    expect(reply.headers.get('content-type')).toBe('image/webp');
     expect(reply.headers.get('cache-control')).toContain('immutable');
     const picture = await reply.text();
-    expect(await read('/pictures/avatar/woman/17.svg')).toBe(picture);
-    expect(await read('/pictures/avatar/woman/18.svg')).not.toBe(picture);
+    expect(await read('/pictures/avatar/woman/17.webp')).toBe(picture);
+    expect(await read('/pictures/avatar/woman/18.webp')).not.toBe(picture);
+    expect((await read('/pictures/avatar/woman/17.webp?width=40')).length).toBeLessThan(picture.length / 2);
   });
 
-  it.each(['/pictures/avatar/toString/1.svg', '/pictures/nothing/woman/1.svg'])(
+  it.each(['/pictures/avatar/toString/1.webp', '/pictures/nothing/woman/1.webp'])(
     'don’t exist at %s',
     async (path) => {
       expect((await fetch(service.addresses.files + path)).status).toBe(404);

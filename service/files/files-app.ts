@@ -12,6 +12,10 @@ import type { Picture } from '../pictures/picture';
 import type { Service } from '../service';
 import { devices } from '../world/devices';
 import { appPackage } from './app-package';
+import { paint } from './painted-pictures';
+
+/** Of a picture that is asked for in a width of its own. */
+const WIDEST = 1440;
 
 const FOR_EVER = 'public, max-age=31536000, immutable';
 
@@ -34,15 +38,17 @@ export function filesApp(service: Service, pictures: readonly Picture[]): Hono<{
   });
   app.get('/', (context) => context.text('Morvane files'));
 
-  app.get('/pictures/:kind/:theme/:file{.+\\.svg}', (context) => {
+  app.get('/pictures/:kind/:theme/:file{.+\\.webp}', async (context) => {
     const { kind, theme, file } = context.req.param();
     const picture = pictures.find((picture) => picture.kind === kind);
     if (!picture?.themes.includes(theme)) return context.notFound();
     // Previews can be seen for a while only.
     const until = context.req.query('until');
     if (until && Number(until) < clock.now()) return context.body(null, 410);
-    return context.body(picture.draw(theme, file.slice(0, -'.svg'.length)), 200, {
-      'Content-Type': 'image/svg+xml',
+    const width = Math.min(Math.abs(Number(context.req.query('width')) || 0), WIDEST);
+    const drawing = picture.draw(theme, file.slice(0, -'.webp'.length));
+    return context.body(Uint8Array.from(await paint(drawing, width)), 200, {
+      'Content-Type': 'image/webp',
       'Cache-Control': until ? 'no-store' : FOR_EVER,
     });
   });

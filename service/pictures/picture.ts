@@ -21,7 +21,7 @@ export function picture<Theme extends string>(
   return {
     kind,
     themes: Object.keys(drawings) as Theme[],
-    path: (theme, seed) => `/pictures/${kind}/${theme}/${seed}.svg`,
+    path: (theme, seed) => `/pictures/${kind}/${theme}/${seed}.webp`,
     draw: (theme, seed) => drawings[theme](new Random(`${kind}/${theme}/${seed}`), seed),
   };
 }
