@@ -1,12 +1,17 @@
+import { availableParallelism } from 'node:os';
 import { defineConfig } from '@playwright/test';
 
 const port = Number(process.env.MORVANE_E2E_PORT ?? 5180);
+const executablePath = process.env.MORVANE_CHROMIUM ?? '/usr/bin/chromium';
+/** Those who go live with the camera of their phone. They take longest, so they begin. */
+const BROADCASTS = /live-anchor|paid-room/;
 
 export default defineConfig({
   testDir: 'e2e',
   outputDir: 'test-results/browser',
   fullyParallel: true,
-  workers: '50%',
+  // Half of the cores that this process may use: fewer, at times, than the machine has.
+  workers: Math.ceil(availableParallelism() / 2),
   retries: 0,
   // They end what hangs. A busy machine alone takes ten times as long as an idle one.
   timeout: 180_000,
@@ -17,9 +22,25 @@ export default defineConfig({
     viewport: { width: 390, height: 844 },
     locale: 'zh-CN',
     hasTouch: true,
-    trace: 'retain-on-failure',
-    launchOptions: { executablePath: process.env.MORVANE_CHROMIUM ?? '/usr/bin/chromium' },
+    // The trace holds each step's page to look into. A film of it as well would take a quarter of the processor time.
+    trace: { mode: 'retain-on-failure', screenshots: false },
+    screenshot: 'only-on-failure',
+    launchOptions: { executablePath },
   },
+  projects: [
+    {
+      name: 'broadcasts',
+      testMatch: BROADCASTS,
+      use: {
+        launchOptions: {
+          executablePath,
+          args: ['--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream'],
+        },
+        permissions: ['camera', 'microphone'],
+      },
+    },
+    { name: 'phones', testIgnore: BROADCASTS },
+  ],
   webServer: {
     command: 'node scripts/start.mjs',
     env: { MORVANE_PORT: String(port), MORVANE_PACKAGE_MB: '1' },

@@ -2,14 +2,12 @@ import { type APIRequestContext, expect, type Page } from '@playwright/test';
 import { ownDevice, test } from './phone.ts';
 
 /** A phone of the test's own. */
-function openPhone(page: Page, request: APIRequestContext, name: string) {
+function openPhone(page: Page, request: APIRequestContext, service: string, name: string) {
   const device = ownDevice(name);
   return {
     open: (location: string) => page.goto(`${location}${location.includes('?') ? '&' : '?'}device=${device}`),
     async set(name: string, value: string) {
-      const { origin } = new URL(test.info().project.use.baseURL as string);
-      const api = origin.replace(/\d+$/, (port) => String(Number(port) + 1));
-      const answer = await request.put(`${api}/dev/devices/${device}/switches/${name}`, {
+      const answer = await request.put(`${service}/dev/devices/${device}/switches/${name}`, {
         data: JSON.stringify(value),
       });
       expect(answer.ok()).toBe(true);
@@ -20,8 +18,9 @@ function openPhone(page: Page, request: APIRequestContext, name: string) {
 test('an agreement is read over the dialog that asks for it, and the dialog still answers', async ({
   page,
   request,
+  service,
 }) => {
-  const phone = openPhone(page, request, 'agreements');
+  const phone = openPhone(page, request, service, 'agreements');
   await phone.open('/workshop/agreements');
   await page.getByRole('button', { name: '充值' }).tap();
   const dialog = page.getByRole('dialog', { name: '充值协议和安全提示' });
@@ -40,8 +39,8 @@ test('an agreement is read over the dialog that asks for it, and the dialog stil
   await expect(page.getByRole('button', { name: '充值 true' })).toBeVisible();
 });
 
-test('a hostile document is nothing but text', async ({ page, request }) => {
-  const phone = openPhone(page, request, 'hostile');
+test('a hostile document is nothing but text', async ({ page, request, service }) => {
+  const phone = openPhone(page, request, service, 'hostile');
   const strangers: string[] = [];
   page.on('request', (sent) => sent.url().includes('evil') && strangers.push(sent.url()));
   await phone.open('/sys/rich-text?title=文档&config-key=TAMPERED_CONFIG');
@@ -64,8 +63,8 @@ test('a hostile document is nothing but text', async ({ page, request }) => {
   await expect(text).toBeHidden();
 });
 
-test('there is no way around a forced update, only through it', async ({ page, request }) => {
-  const phone = openPhone(page, request, 'forced-update');
+test('there is no way around a forced update, only through it', async ({ page, request, service }) => {
+  const phone = openPhone(page, request, service, 'forced-update');
   await phone.set('update.offer', 'forced');
   await phone.open('/mine');
   const install = page.getByRole('button', { name: '安装并打开' });

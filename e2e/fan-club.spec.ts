@@ -41,12 +41,10 @@ async function diamondsOf(page: Page): Promise<number> {
   return Number(/\d+/.exec(label ?? '')?.[0]);
 }
 
-test('joining a fan club over a line that loses answers', async ({ page, browser, request }) => {
+test('joining a fan club over a line that loses answers', async ({ page, browser, request, service }) => {
   const device = ownDevice('club');
-  await signIn(page, device, '13800138001', '/mine');
-  const service = new URL(page.url()).origin.replace(/\d+$/, (port) => String(Number(port) + 1));
   const room = await findRoom(request, service);
-  await page.goto(`${room}?device=${device}`);
+  await signIn(page, device, '13800138001', room);
   const elsewhere = await browser.newContext();
   await hurryThroughStart(elsewhere);
   const other = await elsewhere.newPage();

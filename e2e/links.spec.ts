@@ -1,32 +1,26 @@
-import { expect, type Page } from '@playwright/test';
-import { test } from './phone.ts';
+import { expect } from '@playwright/test';
+import { followLink, test } from './phone.ts';
 
-/** Another application opens a link in this one while it runs. */
-async function arrive(page: Page, device: string, link: string): Promise<void> {
-  const api = new URL(page.url());
-  api.port = String(Number(api.port) + 1);
-  const event = { channel: 'morvane/navigation_deep_link', method: 'onLink', arguments: link };
-  const reply = await page.request.post(`${api.origin}/dev/devices/${device}/events`, { data: event });
-  expect(reply.ok()).toBe(true);
-}
-
-test('links from outside lead into the app, at its start and while it runs', async ({ page }) => {
+test('links from outside lead into the app, at its start and while it runs', async ({ page, service }) => {
   const device = 'links-outside';
+  const arrive = (link: string) => followLink(page, service, device, link);
   await page.goto(`/?device=${device}&link=${encodeURIComponent('mv://live/room/7?from=push')}`);
   await expect(page).toHaveURL(/\/live\/room\/7\?from=push/);
 
-  await arrive(page, device, 'https://localhost/share/product/12');
+  await arrive('https://localhost/share/product/12');
   await expect(page).toHaveURL(/\/mall_shop\/product\/12/);
-  await arrive(page, device, 'https://elsewhere.example/share/product/13');
-  await arrive(page, device, 'javascript:document.title="taken"');
-  await arrive(page, device, 'mv://user/10001');
+  await arrive('https://elsewhere.example/share/product/13');
+  await arrive('javascript:document.title="taken"');
+  await arrive('mv://user/10001');
   await expect(page).toHaveURL(/\/user-profile\?user-id=10001/);
   await expect(page).toHaveTitle('墨凡');
   await page.goBack();
   await expect(page).toHaveURL(/\/\?device=/);
 });
 
-test('web pages open inside the app, and get no further than their frame', async ({ page }) => {
+test('web pages open inside the app, get no further than their frame, and what is shared opens again', async ({
+  page,
+}) => {
   await page.goto('/workshop/links');
   const web = page.frameLocator('iframe');
 
@@ -41,10 +35,8 @@ test('web pages open inside the app, and get no further than their frame', async
   await expect(page).toHaveURL(/\/workshop\/links/);
   await page.getByText('文档', { exact: true }).tap();
   await expect(web.getByText('够得着')).toHaveText('够得着：什么都没有');
-});
+  await page.getByRole('button', { name: '关闭' }).tap();
 
-test('what is shared can be opened again', async ({ page }) => {
-  await page.goto('/workshop/links');
   await page.getByText('分享', { exact: true }).tap();
   await page.getByRole('button', { name: '微信好友' }).tap();
   const shared = await page.getByText('https://localhost/share/').textContent();

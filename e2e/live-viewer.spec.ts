@@ -1,16 +1,13 @@
 /** A viewer's way through live rooms on one phone, and the host's on another. */
 import { type APIRequestContext, expect, type Page } from '@playwright/test';
-import { ownDevice, signIn, test } from './phone.ts';
-
-const serviceOf = (page: Page) =>
-  new URL(page.url()).origin.replace(/\d+$/, (port) => String(Number(port) + 1));
+import { followLink, ownDevice, signIn, test } from './phone.ts';
 
 /** The service's code for rooms that are outdoors. */
 const OUTDOOR = 0;
 
 /** The seeded room of a kind. */
-async function roomOf(page: Page, request: APIRequestContext, kind: string): Promise<string> {
-  const rooms = await (await request.get(`${serviceOf(page)}/dev/rooms/examples`)).json();
+async function roomOf(service: string, request: APIRequestContext, kind: string): Promise<string> {
+  const rooms = await (await request.get(`${service}/dev/rooms/examples`)).json();
   return rooms.find((room: { kind: string }) => room.kind.startsWith(kind)).id;
 }
 
@@ -18,12 +15,17 @@ async function roomOf(page: Page, request: APIRequestContext, kind: string): Pro
  * Somebody who can go live outdoors: commands the broadcast by the service's calls, and sends its picture with an encoder.
  * Until then they are on `location`.
  */
-async function openHost(page: Page, device: string, location: string, request: APIRequestContext) {
+async function openHost(
+  page: Page,
+  device: string,
+  location: string,
+  request: APIRequestContext,
+  service: string,
+) {
   const reading = page.waitForResponse(/\/p\/user\/userInfo/);
   await signIn(page, device, '13800138002', location);
   const user = await reading;
   const { authorization = '' } = await user.request().allHeaders();
-  const service = serviceOf(page);
   const headers: Record<string, string> = { authorization };
   const post = async (path: string, data: object = {}) => {
     const answer = await request.post(service + path, { data, headers });
@@ -78,11 +80,11 @@ async function expectPicture(page: Page): Promise<void> {
 test('a viewer comes in, is asked for things, loses the host and is sent away', async ({
   context,
   request,
+  service,
 }) => {
-  test.setTimeout(180_000);
   const [viewer, other] = [ownDevice('live-viewer'), ownDevice('live-host')];
   const page = await context.newPage();
-  const open = (id: string) => page.goto(`/live/room/${id}?device=${viewer}`);
+  const open = (id: string) => followLink(page, service, viewer, `mv://live/room/${id}`);
   const leave = () => page.getByRole('button', { name: '离开直播间' }).last().tap();
 
   // The home page beneath has cards, too, and the last one here leads nowhere.
@@ -105,7 +107,7 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
     await card.tap();
     await expectPicture(page);
     const link = new URL(page.url()).pathname;
-    const friend = await openHost(hostPage, other, link, request);
+    const friend = await openHost(hostPage, other, link, request, service);
     await isHeard;
     const said = page.getByText('晚上好呀').first();
     await page.getByPlaceholder('说点什么').fill('晚上好呀');
@@ -124,7 +126,7 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
   });
 
   await test.step('with a password', async () => {
-    await open(await roomOf(page, request, 'Password'));
+    await open(await roomOf(service, request, 'Password'));
     const digit = page.getByLabel('第1位密码');
     await digit.tap();
     await page.keyboard.type('4321');
@@ -152,10 +154,10 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
 
   await test.step('and is kicked', async () => {
     const isIn = greeted(page);
-    await open(await roomOf(page, request, 'Free'));
+    await open(await roomOf(service, request, 'Free'));
     await isIn;
     await expectPicture(page);
-    await request.post(`${serviceOf(page)}/dev/devices/${viewer}/live/kick`);
+    await request.post(`${service}/dev/devices/${viewer}/live/kick`);
     await expect(page).not.toHaveURL(/live\/room/);
     await expect(picture(page)).toHaveCount(0);
   });

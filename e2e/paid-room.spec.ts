@@ -1,22 +1,20 @@
 /** A host who sells a broadcast, and a viewer who looks on for nothing, pays and goes on watching. */
 import { type APIRequestContext, expect, type Page } from '@playwright/test';
-import { ownDevice, signIn, test } from './phone.ts';
-
-test.use({
-  launchOptions: {
-    executablePath: process.env.MORVANE_CHROMIUM ?? '/usr/bin/chromium',
-    args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
-  },
-});
+import { followLink, ownDevice, signIn, test } from './phone.ts';
 
 /** Signs somebody in, and asks the service on their behalf. */
-async function openPhone(page: Page, device: string, mobile: string, request: APIRequestContext) {
+async function openPhone(
+  page: Page,
+  device: string,
+  mobile: string,
+  request: APIRequestContext,
+  service: string,
+) {
   const reading = page.waitForResponse(/\/p\/user\/userInfo/);
   await signIn(page, device, mobile, '/workshop/account');
   const user = await reading;
   const { authorization = '' } = await user.request().allHeaders();
   const headers: Record<string, string> = { authorization };
-  const service = new URL(page.url()).origin.replace(/\d+$/, (port) => String(Number(port) + 1));
   const ask = async (method: 'get' | 'post', path: string, data?: object) => {
     const answer = await request[method](service + path, { data, headers });
     const text = await answer.text();
@@ -57,7 +55,7 @@ async function expectPicture(page: Page): Promise<void> {
   await expect.poll(time).toBeGreaterThan(before);
 }
 
-test('a broadcast is sold at the price that its viewer has seen', async ({ context, request }) => {
+test('a broadcast is sold at the price that its viewer has seen', async ({ context, request, service }) => {
   const [hostDevice, viewerDevice] = [ownDevice('paid-host'), ownDevice('paid-viewer')];
   const [host, viewer] = [await context.newPage(), await context.newPage()];
   // The viewer's phone is an hour ahead: what is left to see for nothing is the service's to say.
@@ -65,8 +63,10 @@ test('a broadcast is sold at the price that its viewer has seen', async ({ conte
     const now = Date.now.bind(Date);
     Date.now = () => now() + 3_600_000;
   });
-  const seller = await openPhone(host, hostDevice, '13800138006', request);
-  const buyer = await openPhone(viewer, viewerDevice, '13800138007', request);
+  const [seller, buyer] = await Promise.all([
+    openPhone(host, hostDevice, '13800138006', request, service),
+    openPhone(viewer, viewerDevice, '13800138007', request, service),
+  ]);
   const openSettings = async () => {
     await host.getByRole('button', { name: '更多' }).last().tap();
     await host.getByText('付费设置', { exact: true }).tap();
@@ -89,7 +89,7 @@ test('a broadcast is sold at the price that its viewer has seen', async ({ conte
   });
 
   await test.step('the viewer looks on, until the service says that it is over', async () => {
-    await viewer.goto(`/live/room/${seller.userId}?device=${viewerDevice}`);
+    await followLink(viewer, service, viewerDevice, `mv://live/room/${seller.userId}`);
     await expectPicture(viewer);
     await expect(viewer.getByText(/试看中 00:\d\d/)).toBeVisible();
     await expect(viewer.getByText('免费试看结束')).toBeVisible();

@@ -4,10 +4,15 @@
  */
 import { type BrowserContext, test as base, expect, type Page } from '@playwright/test';
 
-export const test = base.extend({
+export const test = base.extend<{ service: string }>({
   context: async ({ context }, use) => {
     await hurryThroughStart(context);
     await use(context);
+  },
+  /** Where the local service answers: one port above the app's. */
+  service: async ({ baseURL }, use) => {
+    const { protocol, hostname, port } = new URL(baseURL ?? '');
+    await use(`${protocol}//${hostname}:${Number(port) + 1}`);
   },
 });
 
@@ -31,7 +36,10 @@ export async function hurryThroughStart(context: BrowserContext): Promise<void> 
 /** A device that no other test uses, nor this one when it is run again. */
 export const ownDevice = (name: string) => `${name}-${test.info().repeatEachIndex}`;
 
-/** Signs in on a device with one of the service's accounts, and goes on to a location. */
+/**
+ * Signs in on a device with one of the service's accounts, and goes on to a location. That is one start of the app:
+ * name the place where the test begins, in place of opening it afterwards.
+ */
 export async function signIn(page: Page, device: string, mobile: string, location: string): Promise<void> {
   await page.goto(`/login/sms?device=${device}&redirect-to=${encodeURIComponent(location)}`);
   await typePassword(page, mobile);
@@ -45,4 +53,11 @@ export async function typePassword(page: Page, mobile: string): Promise<void> {
   await page.getByPlaceholder('请输入手机号').fill(mobile);
   await page.getByPlaceholder('请输入密码').fill(mobile.slice(-6));
   await page.getByRole('checkbox').tap();
+}
+
+/** Another application opens a link in this one while it runs: the way to another page without a new start. */
+export async function followLink(page: Page, service: string, device: string, link: string): Promise<void> {
+  const event = { channel: 'morvane/navigation_deep_link', method: 'onLink', arguments: link };
+  const reply = await page.request.post(`${service}/dev/devices/${device}/events`, { data: event });
+  expect(reply.ok()).toBe(true);
 }

@@ -51,6 +51,7 @@ const loudness = (page: Page) =>
 test('a phone sees and hears what another one sends, also after its line was cut', async ({
   browser,
   baseURL,
+  service,
 }) => {
   const [a, b, name] = [ownDevice('sender'), ownDevice('watcher'), ownDevice('trial')];
   const sender = await openPhone(browser, a, `${baseURL}/workshop/live-media/${name}`);
@@ -62,10 +63,8 @@ test('a phone sees and hears what another one sends, also after its line was cut
   await expect.poll(() => picturesSeen(watcher)).toBeGreaterThan(2);
   await expect.poll(() => loudness(watcher)).toBeGreaterThan(0.02);
 
-  const api = new URL(baseURL ?? '');
-  api.port = String(Number(api.port) + 1);
   const cut = (isCut: boolean | null) =>
-    watcher.request.put(`${api.origin}/dev/devices/${b}/switches/media.is-cut`, {
+    watcher.request.put(`${service}/dev/devices/${b}/switches/media.is-cut`, {
       data: JSON.stringify(isCut),
     });
   await cut(true);

@@ -1,14 +1,14 @@
 /** Chats between two phones, and the input that they stand on. */
-import { expect, type Page, test as plain } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
 import { hurryThroughStart, ownDevice, signIn, test } from './phone.ts';
 
 const [ONE, OTHER] = ['13800138040', '13800138041'];
 const field = (page: Page) => page.getByPlaceholder('发消息...');
 const marks = (page: Page) => page.getByRole('button', { name: '发送失败，点击重试' });
 
-async function set(page: Page, device: string, path: string, data: unknown): Promise<void> {
-  const api = new URL(page.url()).origin.replace(/\d+$/, (port) => String(Number(port) + 1));
-  const answer = await page.request.put(`${api}/dev/devices/${device}/${path}`, { data });
+/** Does something to a device from outside. */
+async function set(page: Page, service: string, device: string, path: string, data: unknown): Promise<void> {
+  const answer = await page.request.put(`${service}/dev/devices/${device}/${path}`, { data });
   expect(answer.ok()).toBe(true);
 }
 
@@ -17,10 +17,13 @@ async function write(page: Page, text: string): Promise<void> {
   await page.getByRole('button', { name: '发送', exact: true }).tap();
 }
 
-test('the emojis take the keyboard’s place without a jump, and write at the caret', async ({ page }) => {
+test('the emojis take the keyboard’s place without a jump, and write at the caret', async ({
+  page,
+  service,
+}) => {
   const device = ownDevice('chat-input');
   await page.goto(`/workshop/catalogue?control=ChatInput&device=${device}`);
-  await set(page, device, 'switches/window.keyboard', true);
+  await set(page, service, device, 'switches/window.keyboard', true);
   const bottom = () =>
     field(page).evaluate(
       (input) => input.closest('[data-keeps-focus]:not([data-editor])')?.lastElementChild?.clientHeight,
@@ -52,7 +55,10 @@ test('the emojis take the keyboard’s place without a jump, and write at the ca
   expect(await heights.evaluate((seen) => [...seen])).toEqual([300]);
 });
 
-plain('two phones chat, and what didn’t go out is sent again after a restart', async ({ browser }) => {
+test('two phones chat, and what didn’t go out is sent again after a restart', async ({
+  browser,
+  service,
+}) => {
   const phones = await Promise.all(
     [ONE, OTHER].map(async (mobile, at) => {
       const context = await browser.newContext();
@@ -80,10 +86,10 @@ plain('two phones chat, and what didn’t go out is sent again after a restart',
   await write(other.page, '收到');
   await expect(one.page.getByText('收到')).toBeVisible();
 
-  await set(one.page, one.device, 'network-state', 'deviceOffline');
+  await set(one.page, service, one.device, 'network-state', 'deviceOffline');
   await write(one.page, '没有网络');
   await expect(marks(one.page)).toHaveCount(1);
-  await set(one.page, one.device, 'network-state', 'connected');
+  await set(one.page, service, one.device, 'network-state', 'connected');
   await one.page.reload();
   await marks(one.page).tap();
   await one.page.getByRole('button', { name: '确认', exact: true }).tap();

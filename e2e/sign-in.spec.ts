@@ -1,37 +1,34 @@
 /** Signing in on real pages against the real service, with everything that can come in between. */
-import {
-  type APIRequestContext,
-  type BrowserContext,
-  expect,
-  test as firstStart,
-  type Page,
-} from '@playwright/test';
+import { type APIRequestContext, type BrowserContext, expect, test as firstStart } from '@playwright/test';
 import { signIn, test, typePassword } from './phone.ts';
-
-const serviceOf = (page: Page) =>
-  new URL(page.url()).origin.replace(/\d+$/, (port) => String(Number(port) + 1));
 
 /** An account of the service's world, by the last digit of its number. */
 const mobileOf = (account: number) => `1380013800${account}`;
 const ACCOUNT = '/workshop/account';
 
-/** A device of the test's own, on the page that says who is signed in. */
-async function openDevice(context: BrowserContext, request: APIRequestContext, device: string) {
+/** A device of the test's own. `ACCOUNT` is the page that says who is signed in there. */
+async function takeDevice(
+  context: BrowserContext,
+  request: APIRequestContext,
+  service: string,
+  device: string,
+) {
   const page = await context.newPage();
-  await page.goto(`${ACCOUNT}?device=${device}`);
   const who = page.getByTestId('who');
   const row = (name: string) => page.getByText(name, { exact: true });
   const button = (name: string) => page.getByRole('button', { name, exact: true });
-  const onService = `${serviceOf(page)}/dev/devices/${device}`;
+  const onService = `${service}/dev/devices/${device}`;
 
   return {
     page,
     who,
     row,
     button,
+    open: () => page.goto(`${ACCOUNT}?device=${device}`),
+    signIn: (account: number) => signIn(page, device, mobileOf(account), ACCOUNT),
     async nameOf(account: number): Promise<string> {
       const known: { mobile: string; name: string }[] = await (
-        await request.get(`${serviceOf(page)}/dev/accounts`)
+        await request.get(`${service}/dev/accounts`)
       ).json();
       return known.find(({ mobile }) => mobile === mobileOf(account))?.name as string;
     },
@@ -58,7 +55,7 @@ async function openDevice(context: BrowserContext, request: APIRequestContext, d
       await page.mouse.up();
       await expect(knob).toBeHidden();
       const outbox: { mobile: string; text: string }[] = await (
-        await request.get(`${serviceOf(page)}/dev/sms`)
+        await request.get(`${service}/dev/sms`)
       ).json();
       const code = /\d{6}/.exec(outbox.find((sms) => sms.mobile === mobile)?.text ?? '')?.[0] as string;
       await page.getByPlaceholder('请输入验证码').fill(code);
@@ -67,7 +64,7 @@ async function openDevice(context: BrowserContext, request: APIRequestContext, d
   };
 }
 
-type Device = Awaited<ReturnType<typeof openDevice>>;
+type Device = Awaited<ReturnType<typeof takeDevice>>;
 
 /** Collects every token that the service gives out to a page, and all that the page's console and address say. */
 function eavesdrop(context: BrowserContext) {
@@ -138,12 +135,13 @@ firstStart('nothing begins without the user’s yes', async ({ page }) => {
   await expect(notice).toBeHidden();
 });
 
-test('two phones, every way in, and the way out', async ({ context, request }) => {
+test('two phones, every way in, and the way out', async ({ context, request, service }) => {
   const { secrets, leaked } = eavesdrop(context);
-  const one = await openDevice(context, request, 'way-one');
+  const one = await takeDevice(context, request, service, 'way-one');
   // Nobody has ever signed in there, nor with such a number.
   const unused = String(Date.now()).slice(-8);
-  const other = await openDevice(context, request, `way-${unused}`);
+  const other = await takeDevice(context, request, service, `way-${unused}`);
+  await Promise.all([one.open(), other.open()]);
   await expect(one.who).toHaveText('游客');
 
   await test.step('with one tap', async () => {
@@ -185,7 +183,7 @@ test('two phones, every way in, and the way out', async ({ context, request }) =
   });
   await test.step('with a password', async () => {
     secrets.add(mobileOf(3).slice(-6));
-    await signIn(other.page, `way-${unused}`, mobileOf(3), ACCOUNT);
+    await other.signIn(3);
     await expect(other.who).toHaveText(await other.nameOf(3));
   });
   await test.step('back to an earlier account, also after a reload', async () => {
@@ -207,24 +205,12 @@ test('two phones, every way in, and the way out', async ({ context, request }) =
   expect([...(await leaked(one)), ...(await leaked(other))]).toEqual([]);
 });
 
-test('fifty requests with a token that has run out share one new one', async ({ context, request }) => {
-  const phone = await openDevice(context, request, 'fifty');
-  await signIn(phone.page, 'fifty', mobileOf(4), ACCOUNT);
-  await phone.runOut('access');
-  let renewals = 0;
-  phone.page.on('request', (sent) => {
-    if (sent.url().endsWith('/device-sessions/refresh')) renewals++;
-  });
-  await phone.row('同时发送 50 个请求').tap();
-  await expect(phone.page.getByText('50 个请求都成功了，来自 1 个账号')).toBeVisible();
-  expect(renewals).toBe(1);
-});
-
 test('a sign-in that breaks off leaves nothing behind, and the next one works', async ({
   context,
   request,
+  service,
 }) => {
-  const phone = await openDevice(context, request, 'broken-off');
+  const phone = await takeDevice(context, request, service, 'broken-off');
   const begin = async () => {
     await phone.page.goto(`/login/sms?device=broken-off&redirect-to=${ACCOUNT}`);
     await typePassword(phone.page, mobileOf(5));
@@ -234,7 +220,7 @@ test('a sign-in that breaks off leaves nothing behind, and the next one works', 
   const asked = phone.page.waitForRequest('**/p/user/userInfo*');
   await phone.button('登录').tap();
   await asked;
-  await phone.page.goto(`${ACCOUNT}?device=broken-off`);
+  await phone.open();
   await expect(phone.who).toHaveText('游客');
 
   await begin();
@@ -246,18 +232,31 @@ test('a sign-in that breaks off leaves nothing behind, and the next one works', 
   await expect(phone.who).toHaveText(await phone.nameOf(5));
 });
 
-test('two tabs of one phone are always the same user', async ({ context, request }) => {
-  const tabs = [
-    await openDevice(context, request, 'tabs'),
-    await openDevice(context, request, 'tabs'),
-  ] as const;
-  const [first, second] = tabs;
-  await signIn(first.page, 'tabs', mobileOf(3), ACCOUNT);
+test('two tabs of one phone are always the same user, and renew a token once for fifty requests', async ({
+  context,
+  request,
+  service,
+}) => {
+  const first = await takeDevice(context, request, service, 'tabs');
+  const second = await takeDevice(context, request, service, 'tabs');
+  const done = '50 个请求都成功了，来自 1 个账号';
+  await second.open();
+  await first.signIn(3);
   await expect(second.who).toHaveText(await first.nameOf(3));
 
   await first.runOut('access');
+  let renewals = 0;
+  context.on('request', (sent) => {
+    if (sent.url().endsWith('/device-sessions/refresh')) renewals++;
+  });
+  await first.row('同时发送 50 个请求').tap();
+  await expect(first.page.getByText(done)).toBeVisible();
+  expect(renewals).toBe(1);
+
+  await first.runOut('access');
+  const tabs = [first, second];
   await Promise.all(tabs.map(({ row }) => row('同时发送 50 个请求').tap()));
-  for (const { page } of tabs) await expect(page.getByText('50 个请求都成功了，来自 1 个账号')).toBeVisible();
+  for (const { page } of tabs) await expect(page.getByText(done)).toBeVisible();
 
   await second.row('退出登录').tap();
   await expect(first.who).toHaveText('游客');

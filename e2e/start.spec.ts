@@ -1,5 +1,5 @@
 import { expect } from '@playwright/test';
-import { test } from './phone.ts';
+import { ownDevice, test } from './phone.ts';
 
 test('the mark is there before any script, and the home page right after', async ({ page }) => {
   let letThrough = () => {};
@@ -27,12 +27,18 @@ test('code that the first picture doesn’t need may come late', async ({ page }
   expect(refused).toBeGreaterThan(3);
 });
 
-test('a notification comes as a card that a tap opens and a push sends away', async ({ page }) => {
-  await page.goto('/workshop/notices');
-  const card = page.getByRole('button').filter({ hasText: '小鹿赞了你的作品' });
-  await page.getByText('收到通知').tap();
-  await expect(card).toBeVisible();
-  const top = async () => (await card.boundingBox())?.y ?? -1;
+test('a notification comes as a card that a push sends away and a tap opens, and the back key closes page after page, and then the app', async ({
+  page,
+  request,
+  service,
+}) => {
+  const device = ownDevice('notices');
+  await page.goto(`/workshop/notices?device=${device}`);
+  const card = (words: string) => page.getByRole('button').filter({ hasText: words });
+  const long = card('已经发货');
+  await page.getByText('收到很长的通知').tap();
+  await expect(long).toBeVisible();
+  const top = async () => (await long.boundingBox())?.y ?? -1;
   await expect.poll(top, 'it has come down').toBeGreaterThan(0);
   const [x, y] = [195, (await top()) + 40];
   await page.mouse.move(x, y);
@@ -40,26 +46,21 @@ test('a notification comes as a card that a tap opens and a push sends away', as
   await page.mouse.move(x, y - 40, { steps: 5 });
   await page.mouse.up();
   // By itself it would stay for four seconds.
-  await expect(card).toBeHidden({ timeout: 3500 });
-  await expect(page.getByRole('heading', { name: '提示' })).toBeVisible();
+  await expect(long).toBeHidden({ timeout: 3500 });
+  const notices = page.getByRole('heading', { name: '提示' });
+  await expect(notices).toBeVisible();
 
-  await page.waitForTimeout(4000);
   await page.getByText('收到通知').tap();
-  await card.tap();
-  await expect(page).toHaveURL(/\/message$/);
-  await expect(card).toBeHidden();
-});
+  await card('小鹿赞了你的作品').tap();
+  await expect(page).toHaveURL(/\/message\b/);
+  await expect(card('小鹿赞了你的作品')).toBeHidden();
 
-test('the back key closes page after page, and then the app', async ({ page, request }) => {
-  await page.goto('/workshop/notices?device=back-key');
-  await expect(page.getByRole('heading', { name: '提示' })).toBeVisible();
-  const { protocol, hostname, port } = new URL(page.url());
   const press = () =>
-    request.post(`${protocol}//${hostname}:${Number(port) + 1}/dev/devices/back-key/events`, {
+    request.post(`${service}/dev/devices/${device}/events`, {
       data: { channel: 'morvane/back_key', method: 'pressed' },
     });
   await press();
-  await expect(page.getByRole('heading', { name: '提示' })).toBeHidden();
+  await expect(notices).toBeHidden();
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
   await press();
   await expect(page.getByText('应用已关闭，轻触重新打开')).toBeVisible();

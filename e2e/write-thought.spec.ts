@@ -64,12 +64,10 @@ test('a text flows over eighteen cards while an input method composes', async ({
 test('a stream that dies and falls silent, a confirmation and a post without an answer, end in one post', async ({
   page,
   request,
-  baseURL,
+  service,
 }) => {
-  const service = new URL(baseURL as string);
-  service.port = String(Number(service.port) + 1);
-  const hears = (events: string) => setWay(request, service.origin, 'events', events);
-  await setWay(request, service.origin, 'slowness', 5);
+  const hears = (events: string) => setWay(request, service, 'events', events);
+  await setWay(request, service, 'slowness', 5);
   await hears('dying');
   const device = await open(page, 'lossy-thought');
   const title = `海边 ${Date.now()}`;
@@ -80,7 +78,7 @@ test('a stream that dies and falls silent, a confirmation and a post without an 
   await page.getByText('星夜').tap();
 
   const loseAnswer = (path: string) =>
-    request.post(`${service.origin}/dev/devices/${device}/faults`, {
+    request.post(`${service}/dev/devices/${device}/faults`, {
       data: { path, kind: 'lost', times: 1, oneIn: 1, ms: 0 },
     });
   await loseAnswer('/p/community/text-image/*/confirm');
@@ -98,7 +96,7 @@ test('a stream that dies and falls silent, a confirmation and a post without an 
   await page.getByRole('button', { name: '发布' }).tap();
   await expect(page.getByText('发布成功')).toBeVisible();
   await expect(page.getByRole('article').filter({ hasText: title })).toHaveCount(1);
-  await setWay(request, service.origin, 'slowness', 1);
+  await setWay(request, service, 'slowness', 1);
   await hears('steady');
 });
 

@@ -1,4 +1,4 @@
-/** What plays over the room for the small gifts: drawings that move by themselves, and say in `data-ms` for how long. */
+/** What plays over the room for the small gifts. */
 import { circle, line, many, oval, placed, shape } from '../../service/pictures/svg';
 import { Random } from '../../service/world/random';
 import type { Drawing } from '../drawing';
@@ -7,13 +7,14 @@ import { cloud, halo, heart, sparkle } from '../objects';
 import { fade, glow, INK, painted } from '../paint';
 
 const width = 360;
-const height = 640;
 const MIDDLE = width / 2;
+/** Drawn for a height of 640. What flies out of it above or below is seen on a longer phone. */
+const BEYOND = 80;
 
 /** The whole picture fades at its end. */
 function animation(seconds: number, ...shapes: string[]): Drawing {
   const fading = faded(shapes.join(''), [1, 0], { begin: seconds - 0.4, seconds: 0.4 });
-  return { width, height, shapes: `<g data-ms="${seconds * 1000}">${fading}</g>` };
+  return { width, height: 640 + 2 * BEYOND, shapes: placed(0, BEYOND, 1, fading), seconds };
 }
 
 const soft = (path: string, colours: string[], from?: number[]) =>
@@ -109,7 +110,7 @@ function paws(): string {
 function rabbitWithHeart(): Drawing {
   const beating = moved(heart(), 'scale', [1, 1.12, 1, 1.08, 1], { begin: 1.4, seconds: 1, repeats: true });
   const holding = placed(0, 64, 0.98, popped(beating, 0.85)) + paws();
-  const rising = moved(rabbit() + holding, 'translate', ['0 420', '0 -16', '0 4', '0 0'], {
+  const rising = moved(rabbit() + holding, 'translate', ['0 530', '0 -16', '0 4', '0 0'], {
     seconds: 0.7,
     at: [0, 0.6, 0.82, 1],
   });
@@ -187,7 +188,7 @@ function shotHearts(): Drawing {
       MIDDLE,
       512,
       1,
-      moved(popper(), 'translate', ['0 260', '0 -12', '0 0'], { seconds: 0.55, at: [0, 0.75, 1] }),
+      moved(popper(), 'translate', ['0 330', '0 -12', '0 0'], { seconds: 0.55, at: [0, 0.75, 1] }),
     ),
     puffs.join(''),
   );
@@ -280,7 +281,7 @@ function bouquet(): Drawing {
       MIDDLE,
       450,
       1,
-      moved(stems + leaves + flowers + paper + bow, 'translate', ['0 330', '0 -14', '0 0'], {
+      moved(stems + leaves + flowers + paper + bow, 'translate', ['0 510', '0 -14', '0 0'], {
         seconds: 0.6,
         at: [0, 0.75, 1],
       }),
@@ -341,9 +342,28 @@ function paperCranes(): Drawing {
   return animation(3.8, stars, flock);
 }
 
+// ── what stands in for a film that only a phone can read ────────────────────────────────────────────────────────────
+
+function springingStars(): Drawing {
+  const colours = ['#ff6f91', '#ffc75f', '#c48af0', '#ff9671', '#ffb3d9', '#9bdeac'];
+  const stars = many(22, (at) => {
+    const angle = (at * 137 * Math.PI) / 180;
+    const [reach, size] = [40 + at * 9, 0.24 + (at % 3) * 0.12];
+    const begin = at * 0.05;
+    return placed(
+      Math.cos(angle) * reach,
+      Math.sin(angle) * reach,
+      size,
+      popped(sparkle(colours[at % colours.length]), begin),
+    );
+  });
+  return animation(2.4, placed(MIDDLE, 320, 1, stars));
+}
+
 export const pictures: Record<string, Drawing> = {
-  'assets/pag/live_gift/bixin_tutu.svg': rabbitWithHeart(),
-  'assets/pag/live_gift/fashe_aixin.svg': shotHearts(),
-  'assets/pag/live_gift/huashu.svg': bouquet(),
-  'assets/pag/live_gift/zhihe.svg': paperCranes(),
+  'assets/pag/live_gift/bixin_tutu.avif': rabbitWithHeart(),
+  'assets/pag/live_gift/fashe_aixin.avif': shotHearts(),
+  'assets/pag/live_gift/huashu.avif': bouquet(),
+  'assets/pag/live_gift/zhihe.avif': paperCranes(),
+  'assets/pag/stars.avif': springingStars(),
 };

@@ -6,6 +6,9 @@ interface Timer {
   readonly run: () => void;
 }
 
+/** So many timers at one moment are one that sets itself anew for ever. */
+const MOST_AT_ONCE = 100_000;
+
 /** A clock that stands still until a test moves it. Frames come every 16 ms, unless the page is `hidden`. */
 export class FakeClock implements Clock {
   hidden = false;
@@ -46,12 +49,14 @@ export class FakeClock implements Clock {
   async pass(ms: number): Promise<void> {
     const end = this.time + ms;
     await settle();
-    for (;;) {
+    for (let atOnce = 0; ; ) {
       const next = [...this.timers]
         .filter((timer) => timer.at <= end)
         .sort((a, b) => a.at - b.at || a.order - b.order)[0];
       if (!next) break;
       this.timers.delete(next);
+      atOnce = next.at > this.time ? 0 : atOnce + 1;
+      if (atOnce > MOST_AT_ONCE) throw new Error(`A timer sets itself anew without an end: ${next.run}`);
       this.time = Math.max(this.time, next.at);
       next.run();
       await settle();

@@ -188,6 +188,20 @@ describe('how long things live', () => {
     expect(container.exists(kept)).toBe(true);
   });
 
+  it('releases at once what was to be released when the clock is set back', async () => {
+    const ended = vi.fn();
+    const container = new Container();
+    const page = provide('page', (ref) => void ref.onDispose(ended));
+    container.listen(page, () => {})();
+    const before = clock;
+    clock = FakeClock.install(before.now() - 3_600_000);
+    await before.pass(0);
+    expect(ended).toHaveBeenCalledOnce();
+    expect(clock.waiting).toBe(0);
+    clock.restore();
+    clock = before;
+  });
+
   it('runs every clean-up, though one of them breaks', () => {
     const ended = vi.fn();
     const page = provide('page', (ref) => {

@@ -560,7 +560,9 @@ export class Container {
       const early = new Set<Entry>();
       for (const entry of entries) {
         if (entry.releaseIn !== wait || isKept(entry) || isNeeded(entry)) continue;
-        if (entry.releaseAt > now) early.add(entry);
+        const left = entry.releaseAt - now;
+        // More than the whole wait is left only when the clock has been set back meanwhile.
+        if (left > 0 && left <= wait) early.add(entry);
         else this.drop(entry);
       }
       if (early.size === 0) return;

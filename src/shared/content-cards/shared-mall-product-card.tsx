@@ -2,6 +2,7 @@ import { pick } from '@/core/l10n/pick';
 import { useScreen } from '@/router/use-screen';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { AdaptiveNetworkImageAspectRatio } from '@/shared/pictures/adaptive-network-image-aspect-ratio';
+import { cardCover } from '@/shared/pictures/card-cover';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
 import { MvPrice } from '@/uikit/data-display/price/mv-price';
 import { sp } from '@/uikit/foundation/design-units';
@@ -28,16 +29,17 @@ const TALLEST = 180 / 260;
 /** A product in a feed. A tap opens it. */
 export function SharedMallProductCard({ product }: { readonly product: MallProductCardData }) {
   const screen = useScreen();
-  const { id, imageUrl, title, fallbackTitle, price, soldCount } = product;
+  const { id, title, fallbackTitle, price, soldCount } = product;
+  const cover = cardCover(product.imageUrl);
   return (
     <MvTapSurface className={styles.card} onTap={() => AppRouteFacade.pushMallProductDetail(screen, id)}>
       <AdaptiveNetworkImageAspectRatio
-        imageUrl={imageUrl}
+        imageUrl={cover}
         initialAspectRatio={1}
         minAspectRatio={TALLEST}
         builder={(aspectRatio) => (
           <div className={styles.picture} style={{ aspectRatio }}>
-            {imageUrl && <MvNetImage url={imageUrl} width="100%" height="100%" />}
+            {cover && <MvNetImage url={cover} width="100%" height="100%" ahead />}
           </div>
         )}
       />

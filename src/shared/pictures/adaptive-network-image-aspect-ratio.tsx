@@ -1,6 +1,8 @@
-import { type ReactNode, useEffect, useReducer } from 'react';
+import { type ReactNode, type SyntheticEvent, useReducer } from 'react';
 import { loadPicture } from '@/uikit/common/image/load-picture';
+import type { Size } from '@/uikit/flight/rect';
 import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
+import styles from './adaptive-network-image-aspect-ratio.module.css';
 
 /** Ratios are width ÷ height. */
 export interface AspectRatioLimits {
@@ -25,10 +27,14 @@ const measured = new Map<string, number>();
 export async function measurePicture(address: string): Promise<void> {
   if (!address || measured.has(address)) return;
   const size = await loadPicture(address);
-  if (size) measured.set(address, size.width / size.height);
+  if (size) remember(address, size);
 }
 
-/** Lets a card follow the shape of its picture, as far as that is a sensible one. */
+function remember(address: string, { width, height }: Size): void {
+  if (width > 0 && height > 0) measured.set(address, width / height);
+}
+
+/** Lets a card follow the shape of the picture that it shows, as far as that is a sensible one. */
 export function AdaptiveNetworkImageAspectRatio({
   imageUrl,
   initialAspectRatio,
@@ -37,17 +43,18 @@ export function AdaptiveNetworkImageAspectRatio({
 }: AdaptiveNetworkImageAspectRatioProps) {
   const address = resolveImageUrl(imageUrl);
   const [, redraw] = useReducer((count: number) => count + 1, 0);
-  useEffect(() => {
-    if (measured.has(address)) return;
-    let isWanted = true;
-    void measurePicture(address).then(() => {
-      if (isWanted && (measured.get(address) ?? initialAspectRatio) !== initialAspectRatio) redraw();
-    });
-    return () => {
-      isWanted = false;
-    };
-  }, [address, initialAspectRatio]);
-  return builder(withinLimits(measured.get(address) ?? initialAspectRatio, limits));
+  const ratio = measured.get(address) ?? initialAspectRatio;
+  const measure = ({ target }: SyntheticEvent) => {
+    // What lies over the picture may hold others.
+    if (!(target instanceof HTMLImageElement) || target.getAttribute('src') !== address) return;
+    remember(address, { width: target.naturalWidth, height: target.naturalHeight });
+    if (measured.get(address) !== ratio) redraw();
+  };
+  return (
+    <div className={styles.measured} onLoadCapture={measure}>
+      {builder(withinLimits(ratio, limits))}
+    </div>
+  );
 }
 
 export function withinLimits(

@@ -1,13 +1,12 @@
-/** As people count characters. */
-const characters = new Intl.Segmenter();
-
 /**
  * How much of a text stands before "… more" when there is too little room for all of it; null when there is enough.
  * `fits` answers whether so much text finds its room.
  */
 export function collapseText(text: string, label: string, fits: (text: string) => boolean): string | null {
   if (fits(text)) return null;
-  const ends = Array.from(characters.segment(text), ({ index, segment }) => index + segment.length);
+  // As people count characters. Made only now: the first one takes the browser some 30 ms.
+  const characters = new Intl.Segmenter().segment(text);
+  const ends = Array.from(characters, ({ index, segment }) => index + segment.length);
   const beginning = (count: number) => `${text.slice(0, ends[count - 1] ?? 0).trimEnd()}…`;
   let most = 0;
   for (let least = 1, last = ends.length; least <= last; ) {

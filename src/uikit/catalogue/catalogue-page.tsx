@@ -16,8 +16,8 @@ interface CataloguePageProps {
 }
 
 /**
- * Every control of the design system with its variants, sizes and states: for whoever builds with them. With the name
- * of a control it shows that one alone. On a desktop the tools stand beside the app's frame.
+ * Every control of the design system with its variants, sizes and states: for whoever builds with them. With the names
+ * of some, divided by commas, it shows those alone. On a desktop the tools stand beside the app's frame.
  */
 export function CataloguePage({ params: { control }, more = [] }: CataloguePageProps) {
   const [language, showLanguage] = useState(isChinese() ? 'zh' : 'en');
@@ -34,7 +34,8 @@ export function CataloguePage({ params: { control }, more = [] }: CataloguePageP
       frame.style.width = '';
     };
   }, [theme, width]);
-  const shown = [...controls, ...more].filter(({ title }) => !control || title === control);
+  const wanted = control ? control.split(',') : null;
+  const shown = [...controls, ...more].filter(({ title }) => !wanted || wanted.includes(title));
   const tools = (
     <nav className={styles.tools}>
       <Choice

@@ -1,18 +1,28 @@
 import { pick } from '@/core/l10n/pick';
 import type { Provider } from '@/core/state/provider';
-import { useWatch } from '@/core/state/react-binding';
+import { useHandle, useWatch } from '@/core/state/react-binding';
 import { MvSpinner } from '@/uikit/common/progress/mv-spinner';
+import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import styles from './feed-foot.module.css';
-import type { HomeFeedState } from './home-feed';
+import type { HomeFeed, HomeFeedState } from './home-feed';
 
 /** Whether more of a list is on its way, or that there is none. */
-export function FeedFoot<T>({ feed }: { readonly feed: Provider<HomeFeedState<T>, unknown> }) {
+export function FeedFoot<T>({ feed }: { readonly feed: Provider<HomeFeedState<T>, HomeFeed<T>> }) {
   const { isLoadingMore, hasMore, items } = useWatch(feed);
+  const list = useHandle(feed);
   if (items.length === 0) return null;
+  if (isLoadingMore) {
+    return (
+      <div className={styles.foot}>
+        <MvSpinner size={16} color="currentColor" />
+      </div>
+    );
+  }
+  if (!hasMore) return <div className={styles.foot}>{pick('没有更多了', 'No more')}</div>;
+  // A list that can't be scrolled any further asks for nothing: its last try has failed, or it fills no screen.
   return (
-    <div className={styles.foot}>
-      {isLoadingMore && <MvSpinner size={16} color="currentColor" />}
-      {!hasMore && pick('没有更多了', 'No more')}
-    </div>
+    <MvTapSurface className={styles.foot} onTap={() => void list.loadMore()}>
+      {pick('加载更多', 'Load more')}
+    </MvTapSurface>
   );
 }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { type Deferred, deferred } from '@/core/async/deferred';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Container } from '@/core/state/container';
 import { provideController } from '@/core/state/provider';
 import type { Watching } from '../data/home-repository';
@@ -63,7 +64,7 @@ function open(emptiesAtOnce = true) {
     const { status, items } = container.read(provider);
     return `${status} ${items.join('')}`;
   };
-  return { feed, tell, shown };
+  return { container, feed, tell, shown };
 }
 
 it('shows what the device has, then what the service says', async () => {
@@ -89,6 +90,19 @@ it('fails only when there is nothing to show, and can be tried again', async () 
   expect([shown(), await third]).toEqual(['ready a', false]);
 });
 
+it('is read again by itself when the network is back, if there was nothing to show', async () => {
+  const { container, tell, shown } = open();
+  const recover = async () => {
+    container.handle(networkReachabilityRecoveryProvider).notifyTrustedRecovery(1);
+    await settle();
+  };
+  await tell(0, new Error('No network'));
+  await recover();
+  await tell(1, page('a'), null);
+  await recover();
+  expect([shown(), readings.length]).toEqual(['ready a', 2]);
+});
+
 it('drops what an older reading still says', async () => {
   const { feed, tell, shown } = open();
   await tell(0, page('a'));
@@ -105,7 +119,8 @@ it('reads page after page, one at a time, to the last', async () => {
   void feed.loadMore();
   expect(nextPages).toHaveLength(0);
   await tell(0, null);
-  void feed.loadMore();
+  // The end of the list can't be reached a second time.
+  expect(nextPages).toHaveLength(1);
   void feed.loadMore();
   expect([nextPages.length, feed.state.isLoadingMore]).toEqual([1, true]);
   nextPages[0]?.reject(new Error('No network'));

@@ -1,5 +1,6 @@
 import { Generations } from '@/core/async/generations';
 import { Log } from '@/core/log/log';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Controller } from '@/core/state/provider';
 import type { Watching } from '../data/home-repository';
 
@@ -34,6 +35,8 @@ export abstract class HomeFeed<T> extends Controller<HomeFeedState<T>> {
   private readonly readings = new Generations();
   private reading = this.readings.next();
   private isReadingFirstPage = false;
+  /** The list's end was reached while its first page was still being read. */
+  private isMoreWanted = false;
 
   /** What the log says when the first page, or a further one, can't be had. */
   protected abstract readonly failure: string;
@@ -47,6 +50,9 @@ export abstract class HomeFeed<T> extends Controller<HomeFeedState<T>> {
   protected readonly emptiesAtOnce: boolean = true;
 
   protected override build(): HomeFeedState<T> {
+    this.ref.listen(networkReachabilityRecoveryProvider, () => {
+      if (this.state.status === 'failed') void this.load();
+    });
     return unread;
   }
 
@@ -60,6 +66,7 @@ export abstract class HomeFeed<T> extends Controller<HomeFeedState<T>> {
     const isWanted = () => reading.isCurrent && this.ref.isCurrent;
     this.reading = reading;
     this.isReadingFirstPage = true;
+    this.isMoreWanted = false;
     const keepsItems = !this.emptiesAtOnce && this.state.items.length > 0;
     this.change({ status: this.state.status === 'ready' ? 'ready' : 'loading', isLoadingMore: false });
     let hasAnswered = true;
@@ -84,13 +91,17 @@ export abstract class HomeFeed<T> extends Controller<HomeFeedState<T>> {
         if (this.state.status === 'loading') this.change({ status: 'failed' });
       }
     }
-    if (isWanted()) this.isReadingFirstPage = false;
+    if (isWanted()) {
+      this.isReadingFirstPage = false;
+      if (this.isMoreWanted) void this.loadMore();
+    }
     return hasAnswered;
   }
 
   /** What fails is told by the repository; the next scroll tries again. */
   async loadMore(): Promise<void> {
     const { status, hasMore, isLoadingMore, page } = this.state;
+    this.isMoreWanted = this.isReadingFirstPage;
     if (status !== 'ready' || !hasMore || isLoadingMore || this.isReadingFirstPage) return;
     const { reading } = this;
     const isWanted = () => reading.isCurrent && this.ref.isCurrent;

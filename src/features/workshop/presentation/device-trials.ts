@@ -34,7 +34,7 @@ export const deviceTrials: Readonly<Record<string, Trial>> = {
     await new WechatWebpageShareChannelService(bridge, wechatAppId, wechatUniversalLink).share({
       title: '深夜点歌台，今晚唱给你听',
       description: '小鹿正在直播，快来一起听',
-      thumbnailUrl: `${assetCdnPrefix}pictures/room-cover/singing/woman-1.svg`,
+      thumbnailUrl: `${assetCdnPrefix}pictures/room-cover/singing/woman-1.webp`,
       shareUrl: 'https://morvane.example/live/room/1',
       target: 'friend',
     });

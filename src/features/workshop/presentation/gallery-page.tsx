@@ -25,9 +25,9 @@ export function GalleryPage() {
   return (
     <main className={styles.page}>
       <div className={styles.shelf}>
-        <MvAvatar url="/pictures/avatar/woman/7.svg" size={64} enablePreview heroTagPrefix="round" />
+        <MvAvatar url="/pictures/avatar/woman/7.webp" size={64} enablePreview heroTagPrefix="round" />
         <MvAvatar
-          url="/pictures/avatar/animal/3.svg"
+          url="/pictures/avatar/animal/3.webp"
           size={64}
           shape="roundedSquare"
           cornerRadius={12}
@@ -40,7 +40,7 @@ export function GalleryPage() {
         <MvImageReader title="4000 × 1000, 1080 × 8000 …" images={painted} layout="horizontal" {...layout} />
       )}
       <MvImageReader
-        images={[...POSTS.map((theme) => `/pictures/post/${theme}/1.svg`), '/pictures/not/there.svg']}
+        images={[...POSTS.map((theme) => `/pictures/post/${theme}/1.webp`), '/pictures/not/there.webp']}
         layout="wrap"
         {...layout}
       />

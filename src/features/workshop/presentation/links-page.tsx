@@ -72,7 +72,7 @@ async function share(screen: ScreenContext): Promise<void> {
     navigationUri: UriValidator.normalizeWebLink('mv://live/room/1?from=share'),
     title: '海边的第一缕阳光',
     description: '小鹿正在直播，快来观看',
-    thumbnail: UriValidator.normalizeWebLink(`${Env.instance.assetCdnPrefix}pictures/post/sea/1.svg`),
+    thumbnail: UriValidator.normalizeWebLink(`${Env.instance.assetCdnPrefix}pictures/post/sea/1.webp`),
   });
   MvFeedback.toast(screen, outcomes[outcome]);
 }

@@ -14,7 +14,7 @@ const page = {
   records: Array.from({ length: 1000 }, (_, at) => ({
     prodId: `${9_007_199_254_740_993n + BigInt(at)}`,
     prodName: `第 ${at + 1} 件：海边的第一缕阳光`,
-    pic: `/pictures/product/${at}.svg`,
+    pic: `/pictures/product/${at}.webp`,
     price: at * 0.37,
     soldNum: at,
   })),

@@ -70,7 +70,7 @@ function drawnPictures(): Picture[] {
   );
   return Array.from({ length: OF_EACH }, (_, seed) =>
     kinds.map(({ album, theme }, at): Picture => {
-      const address = `${Env.instance.assetCdnPrefix}pictures/${theme}/album-${seed}.svg`;
+      const address = `${Env.instance.assetCdnPrefix}pictures/${theme}/album-${seed}.webp`;
       return {
         id: `${theme}/${seed}`,
         title: `IMG_${1000 + seed * kinds.length + at}.JPG`,

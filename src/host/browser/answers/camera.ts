@@ -48,7 +48,7 @@ async function playing(film: MediaStream): Promise<HTMLVideoElement> {
 async function drawnScene(): Promise<HTMLImageElement> {
   const image = new Image();
   image.crossOrigin = 'anonymous';
-  image.src = `${Env.instance.assetCdnPrefix}pictures/post/cat/camera.svg`;
+  image.src = `${Env.instance.assetCdnPrefix}pictures/post/cat/camera.webp`;
   await image.decode();
   return image;
 }

@@ -5,6 +5,7 @@ import { type CloudEvent, failed, ImCloudLine } from '../im-cloud-line';
 import { answering } from '../stand-in';
 
 const SWITCH = 'messaging.line';
+const TASK_MS = 4;
 const [LOGGED_IN, LOGGING_IN, LOGGED_OUT] = [1, 2, 3];
 
 const notInitialized = failed('not initialized', imSdkCodes.notInitialized);
@@ -20,7 +21,7 @@ function cloudAddress(): string {
 export const standIn = answering(imSdkChannel, ({ switches, tell }) => {
   const created = new Map<string, { readonly data: string; readonly description: string }>();
   const run = crypto.randomUUID();
-  const inOwnTask = oneTaskEach();
+  const inTask = inShortTasks();
   let count = 0;
   let isInitialized = false;
   let line: ImCloudLine | null = null;
@@ -55,7 +56,7 @@ export const standIn = answering(imSdkChannel, ({ switches, tell }) => {
         cloudAddress(),
         { userId, userSig },
         (event) =>
-          inOwnTask(() => {
+          inTask(() => {
             if (own === line) hear(event);
           }),
         isReachable,
@@ -105,13 +106,24 @@ export const standIn = answering(imSdkChannel, ({ switches, tell }) => {
   };
 });
 
-/** The SDK tells one thing at a time, and between two of them the page can do something else. */
-function oneTaskEach(): (run: () => void) => void {
+/** The SDK tells one thing at a time, and every few milliseconds the page can do something else. */
+function inShortTasks(): (run: () => void) => void {
   const waiting: (() => void)[] = [];
   const { port1, port2 } = new MessageChannel();
-  port1.onmessage = () => waiting.shift()?.();
+  const goOn = () => port2.postMessage(null);
+  port1.onmessage = async () => {
+    const end = performance.now() + TASK_MS;
+    try {
+      do {
+        waiting.shift()?.();
+        // What one thing sets off is done before the next one is told.
+        await null;
+      } while (waiting.length > 0 && performance.now() < end);
+    } finally {
+      if (waiting.length > 0) goOn();
+    }
+  };
   return (run) => {
-    waiting.push(run);
-    port2.postMessage(null);
+    if (waiting.push(run) === 1) goOn();
   };
 }

@@ -5,7 +5,7 @@ import { mvColor } from '@/uikit/foundation/theme/mv-theme';
 import type { CatalogueEntry } from '../catalogue-entry';
 
 const avatar = (props: Partial<MvAvatarProps> = {}) => (
-  <MvAvatar url="/pictures/avatar/woman/7.svg" size={50} {...props} />
+  <MvAvatar url="/pictures/avatar/woman/7.webp" size={50} {...props} />
 );
 const square = { shape: 'roundedSquare', cornerRadius: 12 } as const;
 
@@ -34,7 +34,7 @@ export const entry: CatalogueEntry = {
       inRow: true,
       cases: {
         'no url': avatar({ url: ' ' }),
-        fails: avatar({ url: '/pictures/not/there.svg' }),
+        fails: avatar({ url: '/pictures/not/there.webp' }),
         'roundedSquare, border': avatar({ ...square, url: '', borderWidth: 2 }),
         'errorView, backgroundColor': avatar({
           url: '',
@@ -59,5 +59,5 @@ export const entry: CatalogueEntry = {
 
 function Tapped() {
   const [seed, setSeed] = useState(1);
-  return avatar({ url: `/pictures/avatar/animal/${seed}.svg`, onTap: () => setSeed(seed + 1) });
+  return avatar({ url: `/pictures/avatar/animal/${seed}.webp`, onTap: () => setSeed(seed + 1) });
 }

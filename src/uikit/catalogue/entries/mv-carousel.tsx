@@ -7,7 +7,7 @@ import { flightTag } from '@/uikit/flight/use-flight';
 import type { CatalogueEntry } from '../catalogue-entry';
 
 const addresses = ['city', 'sea', 'flowers', 'stars', 'coffee'].map(
-  (theme) => `/pictures/post/${theme}/2.svg`,
+  (theme) => `/pictures/post/${theme}/2.webp`,
 );
 
 export const entry: CatalogueEntry = {

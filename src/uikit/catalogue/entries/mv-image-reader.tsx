@@ -3,7 +3,7 @@ import { MvImageReader, type MvImageReaderProps } from '@/uikit/common/image/mv-
 import type { CatalogueEntry } from '../catalogue-entry';
 
 const images = ['cat', 'sea', 'coffee', 'flowers', 'city', 'stars'].map(
-  (theme) => `/pictures/post/${theme}/1.svg`,
+  (theme) => `/pictures/post/${theme}/1.webp`,
 );
 const reader = (props: Partial<MvImageReaderProps> = {}) => (
   <MvImageReader
@@ -36,7 +36,7 @@ export const entry: CatalogueEntry = {
         cases: {
           'wrap, runSpacing 16': reader({ layout: 'wrap', runSpacing: 16 }),
           'the same picture twice, one is gone': reader({
-            images: [images[0], ' ', images[0], '/pictures/not/there.svg'] as string[],
+            images: [images[0], ' ', images[0], '/pictures/not/there.webp'] as string[],
           }),
           'only blanks': reader({ title, images: [' ', ''] }),
         },

@@ -11,7 +11,7 @@ import type { CatalogueEntry } from '../catalogue-entry';
 const fits: BoxFit[] = ['cover', 'contain', 'fill', 'fitWidth', 'fitHeight', 'none', 'scaleDown'];
 const picture = (props: Partial<MvNetImageProps> = {}) => (
   <div style={{ background: 'var(--mv-color-fill)' }}>
-    <MvNetImage url="/pictures/post/cat/1.svg" width={96} height={72} {...props} />
+    <MvNetImage url="/pictures/post/cat/1.webp" width={96} height={72} {...props} />
   </div>
 );
 
@@ -35,9 +35,9 @@ export const entry: CatalogueEntry = {
       inRow: true,
       cases: {
         'borderRadius 12': (
-          <MvNetImage url="/pictures/post/sea/1.svg" width={96} height={72} borderRadius={12} />
+          <MvNetImage url="/pictures/post/sea/1.webp" width={96} height={72} borderRadius={12} />
         ),
-        circle: <MvNetImage url="/pictures/post/sea/1.svg" width={72} height={72} circle borderRadius={12} />,
+        circle: <MvNetImage url="/pictures/post/sea/1.webp" width={72} height={72} circle borderRadius={12} />,
         'alignment top': picture({ alignment: 'top' }),
         'width alone': picture({ height: undefined }),
       },
@@ -46,7 +46,7 @@ export const entry: CatalogueEntry = {
       title: 'not there',
       inRow: true,
       cases: {
-        fails: picture({ url: '/pictures/not/there.svg' }),
+        fails: picture({ url: '/pictures/not/there.webp' }),
         'no address': picture({ url: ' ' }),
         errorView: picture({
           url: ' ',
@@ -63,7 +63,7 @@ export const entry: CatalogueEntry = {
           enablePreview: true,
           previewInitialIndex: 1,
           previewImages: [
-            { sourceType: 'network', url: '/pictures/post/sea/1.svg' },
+            { sourceType: 'network', url: '/pictures/post/sea/1.webp' },
             { sourceType: 'local', localImage: AppLocalImageEnum.splashBg },
             { sourceType: 'network', url: ' ' },
           ],

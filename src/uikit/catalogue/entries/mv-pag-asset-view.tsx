@@ -21,7 +21,7 @@ export const entry: CatalogueEntry = {
       title: 'network and bytes',
       inRow: true,
       cases: {
-        'a file of the service': <Player source={{ type: 'network', data: '/pictures/post/cat/1.svg' }} />,
+        'a file of the service': <Player source={{ type: 'network', data: '/pictures/post/cat/1.webp' }} />,
         'not there': <Player source={{ type: 'network', data: '/pictures/not/there.pag' }} />,
         'a file that only phones can read': (
           <Player source={{ type: 'bytes', data: new Uint8Array([80, 65, 71]) }} />

@@ -1,61 +1,84 @@
 // @vitest-environment happy-dom
 
-import { act } from 'react';
+import { readFile } from 'node:fs/promises';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
 import { mountInTest } from '@/uikit/mount-in-test';
 import { type MvPagAssetSource, MvPagAssetView } from './mv-pag-asset-view';
 
 let clock: ReturnType<typeof FakeClock.install>;
+let fetched: string[];
 beforeEach(() => {
   clock = FakeClock.install();
+  fetched = [];
+  vi.stubGlobal('fetch', async (address: string) => {
+    fetched.push(address);
+    if (address.startsWith('/assets/')) return new Response(await readFile(`.${address}`));
+    return new Response('PAG', { status: address === 'there.pag' ? 200 : 404 });
+  });
 });
 afterEach(() => {
   clock.restore();
+  vi.restoreAllMocks();
   vi.unstubAllGlobals();
   document.body.replaceChildren();
 });
 
-const pictures = () => document.querySelectorAll('img').length;
-const SVG = '<svg xmlns="http://www.w3.org/2000/svg" data-ms="500"/>';
+const HUASHU: MvPagAssetSource = { type: 'asset', data: 'assets/pag/live_gift/huashu.pag' };
 
-it.each<[string, MvPagAssetSource, string, ms: number]>([
-  ['an animation of the app', { type: 'asset', data: 'assets/pag/live_gift/huashu.pag' }, 'onEnd', 3400],
-  ['one that the app has not', { type: 'asset', data: 'assets/pag/other.pag' }, 'onEnd', 2400],
-  ['bytes that move for a while', { type: 'bytes', data: new TextEncoder().encode(SVG) }, 'onEnd', 500],
-  ['bytes that nobody here can read', { type: 'bytes', data: new Uint8Array([80, 65, 71]) }, 'onEnd', 2400],
-  ['a file that is gone', { type: 'network', data: 'gone.pag' }, 'onCancel', 0],
-  ['no address', { type: 'network', data: ' ' }, 'onCancel', 0],
-])('plays %s, and always comes to an end', async (_, source, end, ms) => {
-  vi.stubGlobal('fetch', async () => new Response('', { status: 404 }));
+function show(source: MvPagAssetSource) {
   const told: string[] = [];
-  const view = (
+  const draw = mountInTest(
     <MvPagAssetView
       source={source}
       width={100}
       height={100}
       onEnd={() => told.push('onEnd')}
       onCancel={() => told.push('onCancel')}
-    />
+    />,
   );
-  const draw = mountInTest(view);
-  // The drawings' code arrives in its own time.
-  await act(() => vi.waitFor(() => expect(told.length + pictures()).toBe(1)));
-  draw(view);
-  await act(() => clock.pass(ms - 1));
-  expect(told).toEqual(ms > 0 ? [] : [end]);
-  await act(() => clock.pass(10_000));
-  expect(told).toEqual([end]);
+  return { told, draw };
+}
+
+const pictures = () => document.querySelectorAll('img').length;
+/** The file is read in its own time. */
+const isPlaying = () => vi.waitFor(() => expect(pictures()).toBe(1));
+
+it.each<[string, MvPagAssetSource, film: string, ms: number]>([
+  ['an animation of the app', HUASHU, 'live_gift/huashu', 3400],
+  ['stars for one that the app has not', { type: 'asset', data: 'assets/pag/other.pag' }, 'stars', 2400],
+  ['stars for a file on the network', { type: 'network', data: 'there.pag' }, 'stars', 2400],
+  ['stars for bytes', { type: 'bytes', data: new Uint8Array([80, 65, 71]) }, 'stars', 2400],
+])('plays %s, once and to its end', async (_, source, film, ms) => {
+  const { told } = show(source);
+  await isPlaying();
+  expect(fetched.at(-1)).toBe(`/assets/pag/${film}.avif`);
+  await clock.pass(ms - 1);
+  expect([told, pictures()]).toEqual([[], 1]);
+  await clock.pass(10_000);
+  expect([told, pictures()]).toEqual([['onEnd'], 0]);
+});
+
+it.each([
+  ['a file that is gone', 'gone.pag'],
+  ['no address', ' '],
+])('tells at once of %s', async (_, data) => {
+  const { told } = show({ type: 'network', data });
+  await vi.waitFor(() => expect(told).toEqual(['onCancel']));
+  expect(pictures()).toBe(0);
+});
+
+it('gives up one that never comes', async () => {
+  vi.stubGlobal('fetch', () => new Promise(() => {}));
+  const { told } = show(HUASHU);
+  await clock.pass(60_000);
+  expect(told).toEqual(['onCancel']);
 });
 
 it('says nothing once it is gone', async () => {
-  const end = vi.fn();
-  const source = { type: 'asset', data: 'zhihe.pag' } as const;
-  const draw = mountInTest(
-    <MvPagAssetView source={source} width={1} height={1} onEnd={end} onCancel={end} />,
-  );
-  await act(() => vi.waitFor(() => expect(pictures()).toBe(1)));
+  const { told, draw } = show(HUASHU);
+  await isPlaying();
   draw(null);
-  await clock.pass(10_000);
-  expect(end).not.toHaveBeenCalled();
+  await clock.pass(60_000);
+  expect(told).toEqual([]);
 });

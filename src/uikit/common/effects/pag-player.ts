@@ -1,7 +1,7 @@
 /**
  * Plays an animation file in an element, once and from its beginning. On a phone that is the work of the host's own
- * player. In a browser, which can't read its files, this one plays the app's animations as they are drawn here, SVG
- * files that say how long they move, and stars for everything else. So every play comes to an end.
+ * player. A browser can't read its files: there the app's animations play as pictures that move, which leave the page's
+ * main thread alone, and stars stand in for everything else. Every play comes to an end.
  */
 import { clock } from '@/core/async/clock';
 import { withTimeOut } from '@/core/async/time-out';
@@ -21,7 +21,6 @@ export interface PagPlayerEvents {
 }
 
 const LONGEST_LOAD_MS = 10_000;
-const USUAL_MS = 3000;
 
 /** Answers how to stop; whoever stops it hears nothing more. */
 export function playPag(view: HTMLElement, file: PagFile, events: PagPlayerEvents): () => void {
@@ -31,7 +30,7 @@ export function playPag(view: HTMLElement, file: PagFile, events: PagPlayerEvent
     .hostAdapter.playPag(view, file, events)
     .then((stopOnHost) => {
       if (isStopped) stopOnHost?.();
-      else stop = stopOnHost ?? drawPag(view, file, events);
+      else stop = stopOnHost ?? playFilm(view, file, events);
     });
   return () => {
     isStopped = true;
@@ -39,44 +38,63 @@ export function playPag(view: HTMLElement, file: PagFile, events: PagPlayerEvent
   };
 }
 
-function drawPag(view: HTMLElement, file: PagFile, { onEnd, onCancel }: PagPlayerEvents): () => void {
+function playFilm(view: HTMLElement, file: PagFile, { onEnd, onCancel }: PagPlayerEvents): () => void {
   const picture = new Image();
   picture.alt = '';
-  let address: string | null = null;
-  let isStopped = false;
+  let isOver = false;
   let cancelEnd = () => {};
 
-  const start = (svg: string) => {
-    if (isStopped) return;
-    address = URL.createObjectURL(new Blob([svg], { type: 'image/svg+xml' }));
-    picture.src = address;
-    view.append(picture);
-    cancelEnd = clock.after(Number(/data-ms="(\d+)"/.exec(svg)?.[1] ?? USUAL_MS), onEnd);
-  };
-  withTimeOut(readSvg(file), LONGEST_LOAD_MS).then(start, (error) => {
-    if (isStopped) return;
-    Log.w('[PagPlayer] The animation could not be played', error);
-    onCancel();
-  });
-
-  return () => {
-    isStopped = true;
+  const stop = () => {
+    isOver = true;
     cancelEnd();
     picture.remove();
-    if (address) URL.revokeObjectURL(address);
+    URL.revokeObjectURL(picture.src);
+    picture.removeAttribute('src');
   };
+  const load = async () => {
+    const film = await fetchFile(await filmOf(file));
+    if (isOver) return 0;
+    // From an address of its own it begins with its first frame, however often it has played.
+    picture.src = URL.createObjectURL(new Blob([film], { type: 'image/avif' }));
+    await picture.decode();
+    return lengthOf(film);
+  };
+  withTimeOut(load(), LONGEST_LOAD_MS).then(
+    (ms) => {
+      if (isOver) return;
+      view.append(picture);
+      cancelEnd = clock.after(ms, () => {
+        stop();
+        onEnd();
+      });
+    },
+    (error) => {
+      if (isOver) return;
+      stop();
+      Log.w('[PagPlayer] The animation could not be played', error);
+      onCancel();
+    },
+  );
+  return stop;
 }
 
-async function readSvg(file: PagFile): Promise<string> {
-  const { drawnAnimation, drawnStars } = await import('./drawn-animations');
-  if (file.type === 'asset') return (await drawnAnimation(file.data)) ?? drawnStars();
-  const text = file.type === 'bytes' ? new TextDecoder().decode(file.data) : await fetchText(file.data);
-  return text.startsWith('<svg') ? text : drawnStars();
+async function filmOf(file: PagFile): Promise<string> {
+  const { ownPagFilm } = await import('./own-pag-films');
+  if (file.type === 'asset') return ownPagFilm(file.data);
+  if (file.type === 'network') await fetchFile(file.data);
+  return ownPagFilm();
 }
 
-async function fetchText(address: string): Promise<string> {
+async function fetchFile(address: string): Promise<ArrayBuffer> {
   if (!address) throw new Error('No address');
   const answer = await fetch(address);
   if (!answer.ok) throw new Error(`Answered ${answer.status}`);
-  return answer.text();
+  return answer.arrayBuffer();
+}
+
+/** In milliseconds, from the head of the film's first track. */
+function lengthOf(film: ArrayBuffer): number {
+  const head = new TextDecoder('latin1').decode(film.slice(0, 4096)).indexOf('mdhd');
+  const view = new DataView(film, head);
+  return (1000 * view.getUint32(20)) / view.getUint32(16);
 }

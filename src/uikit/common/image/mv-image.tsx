@@ -3,6 +3,7 @@ import { type CSSProperties, type ReactNode, type SyntheticEvent, useContext, us
 import { EntryContext } from '@/router/use-screen';
 import type { Length } from '@/uikit/foundation/length';
 import { mvSemanticColors } from '@/uikit/foundation/theme/mv-theme';
+import { isScrolling } from '@/uikit/gestures/is-scrolling';
 import { MvImagePreview } from '../image-preview/mv-image-preview';
 import type { MvImagePreviewItem } from '../image-preview/mv-image-preview-item';
 import type { BoxFit } from './box-fit';
@@ -25,6 +26,8 @@ export interface MvImageFrame {
   readonly errorView?: ReactNode;
   /** Another address leaves the old picture until the new one is there. */
   readonly gapless?: boolean | undefined;
+  /** Fetched although it is out of sight: for lists that draw only what will soon be seen. */
+  readonly ahead?: boolean | undefined;
 }
 
 export interface MvImagePreviewing {
@@ -85,7 +88,7 @@ export function MvImage({
   );
 }
 
-interface PictureProps extends Pick<MvImageFrame, 'fit' | 'alignment' | 'placeholder' | 'gapless'> {
+interface PictureProps extends Pick<MvImageFrame, 'fit' | 'alignment' | 'placeholder' | 'gapless' | 'ahead'> {
   readonly image: string;
   /** Whether the frame has a width and a height of its own, or takes the picture's. */
   readonly isSized: readonly [width: boolean, height: boolean];
@@ -99,6 +102,7 @@ function Picture({
   alignment = 'center',
   placeholder,
   gapless,
+  ahead,
   onError,
 }: PictureProps) {
   return (
@@ -109,7 +113,7 @@ function Picture({
         className={styles.picture}
         style={fitting(fit, alignment, isSized)}
         alt=""
-        loading="lazy"
+        loading={ahead ? 'eager' : 'lazy'}
         decoding="async"
         src={image}
         onLoad={showWhenDecoded}
@@ -125,6 +129,11 @@ function showIfHere(picture: HTMLImageElement | null): void {
 }
 
 function showWhenDecoded({ currentTarget: picture }: SyntheticEvent<HTMLImageElement>): void {
+  // In a list that runs nobody sees it fade in, and each fade would cost a layer of its own.
+  if (isScrolling()) {
+    picture.dataset.shown = 'at once';
+    return;
+  }
   const show = () => {
     picture.dataset.shown = '';
   };

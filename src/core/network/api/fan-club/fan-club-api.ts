@@ -1,7 +1,7 @@
 import { isJsonObject } from '../../../json/json-object';
-import { each, int, type RecordReader } from '../../../json/record';
+import { int, many, type RecordReader } from '../../../json/record';
 import { provide } from '../../../state/provider';
-import { objectOr } from '../answer-shapes';
+import { missing, objectOr } from '../answer-shapes';
 import { type ApiOf, apiOf, get, post } from '../endpoint';
 import {
   FanClubClubLevelItemDto,
@@ -34,7 +34,8 @@ interface Joining extends OfAnchor {
 
 const SUPPORTERS = 2;
 
-const joining = {
+/** An answer without an order says nothing of whether it is paid. */
+const joining = (name: string) => ({
   body: (ask: Joining) => ({
     anchorId: ask.anchorId,
     tierId: ask.tierId,
@@ -43,7 +44,9 @@ const joining = {
     joinLiveRecordId: ask.joinLiveRecordId ?? undefined,
   }),
   digits: ['anchorId', 'tierId', 'joinLiveRoomId', 'joinLiveRecordId'],
-};
+  read: objectOr(`${name}: data 为空或不是对象`, FanClubJoinOrderDto),
+  empty: missing(`${name}: data 为空或不是对象`),
+});
 
 function managed<T>(name: string, reader: RecordReader<T>) {
   return { read: objectOr(`${name}: data 不是对象`, reader) };
@@ -51,7 +54,7 @@ function managed<T>(name: string, reader: RecordReader<T>) {
 
 function clubLevelsIn(data: unknown): readonly FanClubClubLevelItemDto[] {
   const list = isJsonObject(data) ? (data.clubLevelList ?? data.list ?? data.items) : data;
-  return each(FanClubClubLevelItemDto)(list);
+  return many(FanClubClubLevelItemDto)(list);
 }
 
 function clearedCount(data: unknown): number {
@@ -63,14 +66,8 @@ function clearedCount(data: unknown): number {
 /** An anchor's club belongs to the anchor, whose id names it. */
 const rows = {
   getHome: get('/p/live/fanClub/{anchorId}/home', managed('getHome', FanClubHomeDto)),
-  joinFanClub: post('/p/live/fanClub/join', {
-    ...joining,
-    read: objectOr('joinFanClub: data 为空或不是对象', FanClubJoinOrderDto),
-  }),
-  renewFanClub: post('/p/live/fanClub/renew', {
-    ...joining,
-    read: objectOr('renewFanClub: data 为空或不是对象', FanClubJoinOrderDto),
-  }),
+  joinFanClub: post('/p/live/fanClub/join', joining('joinFanClub')),
+  renewFanClub: post('/p/live/fanClub/renew', joining('renewFanClub')),
   quitFanClub: post('/p/live/fanClub/quit', {
     body: ({ anchorId }: OfAnchor) => ({ anchorId }),
     digits: ['anchorId'],
@@ -83,7 +80,7 @@ const rows = {
       keyword: keyword || undefined,
     }),
   }),
-  getMyFanClubs: get('/p/live/fanClub/my', { read: each(FanClubMyItemDto), empty: () => [] }),
+  getMyFanClubs: get('/p/live/fanClub/my', { read: many(FanClubMyItemDto), empty: () => [] }),
   /** Answers how many are gone. */
   clearExpiredMyFanClubs: post('/p/live/fanClub/my/clearExpired', { read: clearedCount, empty: () => 0 }),
   getClubLevels: get('/p/live/fanClub/club-levels', { read: clubLevelsIn, empty: () => [] }),
@@ -100,7 +97,7 @@ const rows = {
   }),
   getPlatformClubRank: get('/p/live/fanClub/manage/rank', {
     query: ({ periodType }: { periodType: number }) => ({ periodType }),
-    read: each(FanClubClubRankItemDto),
+    read: many(FanClubClubRankItemDto),
     empty: () => [],
   }),
   getPlatformClubRankCurrent: get('/p/live/fanClub/manage/rank/current', {

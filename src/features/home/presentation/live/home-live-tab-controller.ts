@@ -1,5 +1,6 @@
 import { Log } from '@/core/log/log';
 import type { HomeLiveTypeOptionDto } from '@/core/network/api/home/home-api';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Controller, provideController } from '@/core/state/provider';
 import { useWatch } from '@/core/state/react-binding';
 import { homeRepositoryProvider } from '../../data/home-repository';
@@ -15,6 +16,9 @@ export interface HomeLiveTabState {
 /** The types of live rooms to choose from, and the chosen one. */
 export class HomeLiveTabController extends Controller<HomeLiveTabState> {
   protected override build(): HomeLiveTabState {
+    this.ref.listen(networkReachabilityRecoveryProvider, () => {
+      if (this.state.hasError) void this.loadLiveTypes();
+    });
     return { options: [], selectedCode: null, isLoading: true, hasError: false };
   }
 

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { pick } from '@/core/l10n/pick';
+import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { useHandle, useListen, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { HotLiveRoomGrid } from '@/shared/content-cards/hot-live-room-grid';
@@ -37,6 +38,10 @@ export function HotLiveSection({ category, onRefresh }: HotLiveSectionProps) {
     if (index !== HOME_TABS.live) return;
     list.current?.scrollTo(0, 0);
     void feed.load(true);
+  });
+  // Rooms come and go while the app is away. Whoever has scrolled down is left there.
+  useListen(inForegroundProvider, (isInFront) => {
+    if (isInFront && !list.current?.scrollTop) void feed.load();
   });
 
   const refresh = async () => {

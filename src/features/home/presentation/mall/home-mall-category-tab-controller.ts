@@ -1,6 +1,7 @@
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import type { MallCategoryDto } from '@/core/network/api/mall/mall-category-api';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Controller, provideController } from '@/core/state/provider';
 import { homeRepositoryProvider } from '../../data/home-repository';
 
@@ -11,6 +12,9 @@ export interface HomeMallCategoryTabState {
 /** The mall's topmost categories. */
 export class HomeMallCategoryTabController extends Controller<HomeMallCategoryTabState> {
   protected override build(): HomeMallCategoryTabState {
+    this.ref.listen(networkReachabilityRecoveryProvider, () => {
+      if (this.state.categories.length === 0) void this.loadCategories();
+    });
     return { categories: [] };
   }
 

@@ -1,5 +1,5 @@
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
-import { h, sp, w } from '@/uikit/foundation/design-units';
+import { sp, w } from '@/uikit/foundation/design-units';
 import { MvTabBar } from '@/uikit/navigation/tab-bar/mv-tab-bar';
 import type { PagerController } from '@/uikit/pager/pager-controller';
 
@@ -18,7 +18,7 @@ export function HomeMallCategoryTabStrip({ labels, controller, onReselect }: Hom
       type="custom"
       tabs={labels}
       isScrollable
-      height={h(46)}
+      height="var(--strip)"
       padding={`0 ${w(4)}`}
       labelPadding={`0 ${w(10)}`}
       indicatorIcon={AppSvgIcon.mallIndicator}

@@ -1,4 +1,5 @@
 /** What the Recommend tab shows. It is read while the splash is shown and then kept, so that the tab is there at once. */
+import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { provideController } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { liveRoomCatalogRefreshProvider } from '@/shared/providers/live-room-catalog-refresh';
@@ -22,14 +23,22 @@ async function* few<A, T>(versions: AsyncIterable<A>, take: (answer: A) => reado
   for await (const answer of versions) yield take(answer).slice(0, SHOWN);
 }
 
-class Banners extends HomeFeed<IndexImg> {
+/** Whoever comes back after a while finds what is on now. What is still fresh isn't asked for again. */
+abstract class Preview<T> extends HomeFeed<T> {
+  protected override build(): HomeFeedState<T> {
+    this.ref.listen(inForegroundProvider, (isInFront) => isInFront && void this.load());
+    return super.build();
+  }
+}
+
+class Banners extends Preview<IndexImg> {
   protected override readonly failure = '首页轮播图加载失败';
   protected override watchFirstPage(how: Watching) {
     return onePage(this.ref.handle(homeRepositoryProvider).watchIndexImgs(how));
   }
 }
 
-class HotLivePreview extends HomeFeed<HomeLiveRoom> {
+class HotLivePreview extends Preview<HomeLiveRoom> {
   protected override readonly failure = '首页直播预览加载失败';
   protected override build(): HomeFeedState<HomeLiveRoom> {
     this.ref.listen(liveRoomCatalogRefreshProvider, () => void this.load(true));
@@ -42,7 +51,7 @@ class HotLivePreview extends HomeFeed<HomeLiveRoom> {
   }
 }
 
-class MallPreview extends HomeFeed<HomeHotProduct> {
+class MallPreview extends Preview<HomeHotProduct> {
   protected override readonly failure = '首页商品预览加载失败';
   private userId: string | null = null;
 

@@ -41,8 +41,8 @@ export function HomeRecommendPage() {
   const refresh = async () => {
     const answers = Promise.all(sections.map((section) => section.load(true)));
     void answers.then((hasAnswered) => {
-      const isShowingOld = sections.some(({ state }) => state.items.length > 0);
-      if (hasAnswered.includes(false) && isShowingOld && screen.isShown) showHomeRefreshErrorToast(screen);
+      const isShowingOld = sections.some(({ state }, at) => !hasAnswered[at] && state.items.length > 0);
+      if (isShowingOld && screen.isShown) showHomeRefreshErrorToast(screen);
     });
     await sleep(REFRESH_MS);
   };

@@ -7,6 +7,7 @@ import { type Provider, provide } from '@/core/state/provider';
 import { appDatabaseProvider } from '@/core/storage/app-database';
 import { goRouterProvider } from '@/router/go-router-provider';
 import { measurePicture } from '@/shared/pictures/adaptive-network-image-aspect-ratio';
+import { cardCover } from '@/shared/pictures/card-cover';
 import { HomeRoute } from '@/shared/routes/home-routes';
 import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
 import type { HomeFeedState } from '../home-feed';
@@ -60,5 +61,5 @@ const livePicturesProvider = picturesOf(
   ({ coverImg, anchorAvatar }) => [coverImg, anchorAvatar],
 );
 const productPicturesProvider = picturesOf('homeProductPictures', homeMallPreviewProvider, ({ pic }) => [
-  pic,
+  cardCover(pic),
 ]);

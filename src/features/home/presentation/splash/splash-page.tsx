@@ -18,6 +18,7 @@ export function SplashPage() {
   const splash = useHandle(splashProvider);
   const state = useWatch(splashProvider);
   useEffect(() => splash.opened(), [splash]);
+  const skip = pick('跳过', 'Skip');
   return (
     <div className={styles.page}>
       {/* Where the first picture had it, until something covers it. */}
@@ -37,8 +38,8 @@ export function SplashPage() {
           <img {...splashMedia} src={AppLocalImageEnum.splashBg} alt={pick('墨凡', 'Morvane')} />
         ))}
       {state.face === 'picture' && state.canSkip && (
-        <button type="button" className={styles.skip} onClick={() => splash.end()}>
-          {pick('跳过', 'Skip')}
+        <button type="button" className={styles.skip} aria-label={skip} onClick={() => splash.end()}>
+          {skip}
           {state.secondsLeft !== null && ` ${state.secondsLeft}s`}
         </button>
       )}

@@ -1,0 +1,18 @@
+import { mvUIKitConfig, resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
+import { screenMetrics } from '@/uikit/foundation/screen-metrics';
+
+/** Screens that are nearly as wide take the same pictures. */
+const STEP = 60;
+
+/**
+ * The address of a picture in the size in which a card shows it, where two stand side by side: a feed that is flung
+ * would otherwise decode four times what can be seen. Only our own server makes sizes.
+ */
+export function cardCover(url: string): string {
+  const address = resolveImageUrl(url);
+  const { imageBaseUrl } = mvUIKitConfig();
+  const hasSizes = imageBaseUrl !== '' && address.startsWith(`${imageBaseUrl}pictures/`);
+  if (!hasSizes || address.includes('?')) return address;
+  const pixels = (screenMetrics.value.width / 2) * devicePixelRatio;
+  return `${address}?width=${Math.ceil(pixels / STEP) * STEP}`;
+}
