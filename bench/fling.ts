@@ -1,4 +1,4 @@
-import type { CDPSession, Page } from '@playwright/test';
+import type { CDPSession, Locator, Page } from '@playwright/test';
 
 /** As phones have it: with fewer pixels the browser scrolls a list in the page's own thread. */
 export const PHONE_SCREEN = { width: 390, height: 844, deviceScaleFactor: 2, mobile: true };
@@ -6,18 +6,20 @@ export const PHONE_SCREEN = { width: 390, height: 844, deviceScaleFactor: 2, mob
 /** A finger's way and how long it takes: a strong flick, which carries a list some three screens on. */
 const WAY_PX = 350;
 const WAY_MS = 120;
-const TOUCH_MS = 14;
+const TOUCH_MS = 15;
 /** The list still runs when the finger comes again. */
 const PAUSE_MS = 900;
 
-/** Flings the list under the middle of the screen so many times, and prints what that cost with a processor slowed four times. */
+/** Flings a list so many times, and prints what that cost with a processor slowed four times. */
 export async function measureFlings(
-  page: Page,
-  cdp: CDPSession,
+  { page, cdp }: { readonly page: Page; readonly cdp: CDPSession },
+  list: Locator,
   name: string,
   towards: 'end' | 'start',
   count: number,
 ): Promise<void> {
+  const place = () => list.evaluate((element) => element.scrollTop / element.clientHeight);
+  const from = await place();
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   await page.waitForTimeout(1000);
   await page.evaluate(() => {
@@ -44,29 +46,29 @@ export async function measureFlings(
     () => (globalThis as unknown as { seen: { frames: number[]; tasks: number[] } }).seen,
   );
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  const screens = Math.abs((await place()) - from).toFixed(0);
   const gaps = frames.slice(1).map((time, at) => time - (frames[at] ?? 0));
   const seconds = gaps.reduce((sum, ms) => sum + ms, 0) / 1000;
   const longest = Math.max(0, ...tasks).toFixed(0);
   console.log(
-    `${name}: ${(gaps.length / seconds).toFixed(0)} frames a second, the longest gap ${Math.max(...gaps).toFixed(0)} ms, ${tasks.length} tasks over 50 ms${tasks.length > 0 ? ` (the longest ${longest})` : ''}`,
+    `${name}, ${screens} screens: ${(gaps.length / seconds).toFixed(0)} frames a second, the longest gap ${Math.max(...gaps).toFixed(0)} ms, ${tasks.length} tasks over 50 ms${tasks.length > 0 ? ` (the longest ${longest})` : ''}`,
   );
 }
 
-/** The finger waits for nobody: a page that is late mustn't make it slower. */
+/** The finger waits for nobody: a page that is late mustn't make it slower, nor a machine that is. */
 async function fling(cdp: CDPSession, towards: 'end' | 'start'): Promise<void> {
   const [from, way] = towards === 'end' ? [700, -WAY_PX] : [250, WAY_PX];
+  const start = Date.now();
   const sent: Promise<unknown>[] = [];
-  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    sent.push(
-      cdp.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 200, y }] }),
-    );
-  const start = performance.now();
-  send('touchStart', from);
-  for (let along = 0; along < 1; ) {
-    await new Promise((resolve) => setTimeout(resolve, TOUCH_MS));
-    along = Math.min(1, (performance.now() - start) / WAY_MS);
-    send('touchMove', from + way * along);
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', ms: number) => {
+    const touchPoints = type === 'touchEnd' ? [] : [{ x: 200, y: from + (way * ms) / WAY_MS }];
+    sent.push(cdp.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: (start + ms) / 1000 }));
+  };
+  send('touchStart', 0);
+  for (let ms = TOUCH_MS; ms <= WAY_MS; ms += TOUCH_MS) {
+    await new Promise((resolve) => setTimeout(resolve, start + ms - Date.now()));
+    send('touchMove', ms);
   }
-  send('touchEnd');
+  send('touchEnd', WAY_MS);
   await Promise.all(sent);
 }

@@ -21,7 +21,7 @@ const list = page.locator('[data-feed="recommended"]');
 await list.locator('img').first().waitFor();
 const cards = () => list.locator('img').count();
 
-await measureFlings(page, cdp, 'down, while pages come', 'end', 14);
+await measureFlings(phone, list, 'down, while pages come', 'end', 14);
 for (let before = 0; before < (await cards()); ) {
   before = await cards();
   for (let look = 0; look < 20 && before === (await cards()); look++) {
@@ -29,5 +29,5 @@ for (let before = 0; before < (await cards()); ) {
     await page.waitForTimeout(100);
   }
 }
-await measureFlings(page, cdp, `back up through ${await cards()} cards`, 'start', 12);
+await measureFlings(phone, list, `back up through ${await cards()} cards`, 'start', 12);
 await phone.close();

@@ -109,6 +109,20 @@ console.log(
   `longest wait for the next picture: ${Math.max(...steady.gaps).toFixed(0)} ms, with four changes of quality ${Math.max(...gaps).toFixed(0)} ms`,
 );
 
+const cdp = await context.newCDPSession(viewer);
+await cdp.send('Performance.enable');
+/** What the page holds while one room plays, and later when none does. */
+const held = async () => {
+  for (let time = 0; time < 2; time++) {
+    await cdp.send('HeapProfiler.collectGarbage');
+    await viewer.waitForTimeout(1000);
+  }
+  const { metrics } = await cdp.send('Performance.getMetrics');
+  const metric = (wanted: string) => metrics.find(({ name }) => name === wanted)?.value ?? Number.NaN;
+  const heap = (metric('JSHeapUsedSize') / 1e6).toFixed(0);
+  return `${viewer.workers().length} workers, ${metric('AudioHandlers')} sound nodes, ${heap} MB`;
+};
+const before = await held();
 for (let change = 0; change < CHANGES; change++) {
   await button(viewer, '换房间').tap();
   await firstPicture();
@@ -121,14 +135,7 @@ const left = await worker.evaluate(() => {
     state === 'configured' || readyState < 2;
   return { opened: open.size, open: [...open].filter(isOpen).length };
 });
-const cdp = await context.newCDPSession(viewer);
-await cdp.send('Performance.enable');
-await cdp.send('HeapProfiler.collectGarbage');
-await viewer.waitForTimeout(1000);
-await cdp.send('HeapProfiler.collectGarbage');
-const { metrics } = await cdp.send('Performance.getMetrics');
-const metric = (wanted: string) => metrics.find(({ name }) => name === wanted)?.value ?? Number.NaN;
 console.log(
-  `after ${CHANGES} changes of room: ${left.open} of ${left.opened} decoders and lines open, ${viewer.workers().length} workers, ${metric('AudioHandlers')} sound nodes, ${(metric('JSHeapUsedSize') / 1e6).toFixed(0)} MB`,
+  `after ${CHANGES} changes of room: ${left.open} of ${left.opened} decoders and lines open; ${await held()} (before: ${before})`,
 );
 await phone.close();

@@ -19,15 +19,15 @@ for (let at = 0; at < COUNT; at++) {
 
 await cdp.send('Emulation.setDeviceMetricsOverride', PHONE_SCREEN);
 await signIn(page, 'a', '13800138001', '/mall');
-await page.getByRole('article').first().waitFor();
-await measureFlings(page, cdp, 'down, while pages come', 'end', 14);
+const list = page.locator('[tabindex="0"]:not([role])', { has: page.getByRole('article') });
+await list.waitFor();
+await measureFlings(phone, list, 'down, while pages come', 'end', 14);
 
 /** Goes to the end of what has been read, and says how high that is. */
 const readOn = () =>
-  page.evaluate(() => {
-    const list = document.querySelector('[role=article]')?.closest('[tabindex="0"]:not([role])');
-    list?.scrollTo(0, list.scrollHeight);
-    return list?.scrollHeight ?? 0;
+  list.evaluate((feed) => {
+    feed.scrollTo(0, feed.scrollHeight);
+    return feed.scrollHeight;
   });
 for (let height = 0, next = 1; next > height; ) {
   height = next;
@@ -36,8 +36,10 @@ for (let height = 0, next = 1; next > height; ) {
     next = await readOn();
   }
 }
-await measureFlings(page, cdp, `back up from the end of ${COUNT} posts`, 'start', 12);
+await measureFlings(phone, list, `back up from the end of ${COUNT} posts`, 'start', 12);
 
+// The list has come to rest, and its cards stay.
+await page.waitForTimeout(3000);
 await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 });
 await page.evaluate(() => {
   const touched = new Set<Element>();

@@ -100,6 +100,8 @@ function glide(view: HTMLElement, column: HTMLElement, before: HTMLElement | nul
   // No further than there are rows above, or the top of the column would be bare.
   const by = beyond > 0 ? Math.min(way, beyond) : way;
   if (by < 1) return;
+  // Two at once would be the page's work in each frame; one alone is the compositor's.
+  for (const animation of column.getAnimations()) animation.cancel();
   column.animate([{ transform: `translateY(${by}px)` }, { transform: 'none' }], {
     duration: 300,
     easing: 'cubic-bezier(0, 0, 0.58, 1)',

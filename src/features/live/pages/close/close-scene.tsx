@@ -4,16 +4,13 @@ import { useContainer } from '@/core/state/react-binding';
 import { formatTimeOfDay } from '@/core/time/date-formats';
 import { useScreen } from '@/router/use-screen';
 import { currentUserActionsProvider } from '@/shared/providers/current-user-actions';
-import { MvIconButton } from '@/uikit/common/button/mv-icon-button';
-import { MvAppBar } from '@/uikit/navigation/app-bar/mv-app-bar';
-import { LineGlyph } from '@/uikit/paint/line-glyph';
 import { anchorForceEndedSignal } from '../../room/signals/anchor-force-ended';
 import { useSignal } from '../../room/signals/room-signal';
 import { useRoom } from '../../room/state/use-room';
 import { useInVisit } from '../../room/visit/use-visit';
 import { type LiveStopSummary, liveStopProvider } from '../../session/anchor/stop-live';
-import { leaveRoomPage } from '../../session/leave-room';
 import { showLiveAnchorForceEndedDialog } from '../notices/force-ended-dialog';
+import { LiveCloseAppBar } from '../scene-parts/live-close-app-bar';
 import { LiveCloseBackground } from '../scene-parts/live-close-background';
 import styles from './close-scene.module.css';
 import { durationInMinutes } from './duration-in-minutes';
@@ -25,6 +22,8 @@ export function CloseScene() {
   const summary = useInVisit(liveStopProvider, (state) => state.summary);
   const isCounted = useRoom(({ stage }) => stage === 'anchorSummary');
 
+  // A sheet about the running broadcast has lost its matter.
+  useEffect(() => screen.closeAbove(), [screen]);
   useSignal(anchorForceEndedSignal, (notice) => void showLiveAnchorForceEndedDialog(screen, notice));
   // Income and level have grown meanwhile.
   useEffect(
@@ -36,22 +35,7 @@ export function CloseScene() {
     <>
       <LiveCloseBackground />
       <div className={styles.page}>
-        <MvAppBar
-          backgroundColor="transparent"
-          systemOverlayStyle="lightContent"
-          automaticallyImplyLeading={false}
-          actions={
-            <MvIconButton
-              variant="text"
-              dimension={44}
-              iconColor="#fff"
-              style={{ iconSize: 20 }}
-              semanticLabel={pick('关闭', 'Close')}
-              icon={<LineGlyph path="M14 14l72 72 M86 14l-72 72" strokeWidth={8} />}
-              onPressed={() => leaveRoomPage(screen)}
-            />
-          }
-        />
+        <LiveCloseAppBar isTrailing />
         <h1 className={styles.title}>{pick('直播已结束', 'Live ended')}</h1>
         <p className={styles.schedule}>
           {summary ? scheduleOf(summary) : !isCounted && pick('统计中', 'Calculating...')}

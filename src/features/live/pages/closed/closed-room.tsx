@@ -3,7 +3,7 @@ import { CommunityFollowAction } from '@/shared/community/follows/community-foll
 import { MvAvatar } from '@/uikit/common/image/mv-avatar';
 import { h, r, w } from '@/uikit/foundation/design-units';
 import { useRoom } from '../../room/state/use-room';
-import { CloseBar } from '../gates/close-bar';
+import { LiveCloseAppBar } from '../scene-parts/live-close-app-bar';
 import { LiveCloseBackground } from '../scene-parts/live-close-background';
 import styles from './closed-room.module.css';
 import { OtherRoomButton } from './other-room-button';
@@ -19,7 +19,7 @@ export function ClosedRoom() {
     <>
       <LiveCloseBackground />
       <div className={styles.page}>
-        <CloseBar title={pick('直播已结束', 'Live ended')} />
+        <LiveCloseAppBar title={pick('直播已结束', 'Live ended')} />
         <div className={styles.anchor}>
           <MvAvatar url={anchor?.pic ?? ''} size={r(60)} errorView={[...name][0]} />
           {name && <p className={styles.name}>{name}</p>}

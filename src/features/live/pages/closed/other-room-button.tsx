@@ -1,23 +1,26 @@
 import { useEffect, useState } from 'react';
 import { clock } from '@/core/async/clock';
 import { pick } from '@/core/l10n/pick';
-import { useCovered, useScreen } from '@/router/use-screen';
+import { useOnTop, useScreen } from '@/router/use-screen';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { h, r, w } from '@/uikit/foundation/design-units';
 import { leaveRoomPage } from '../../session/leave-room';
 
 const SECONDS = 9;
 
-/** Leads away from a broadcast that is over, after some seconds by itself. While something lies over the page it waits. */
+/**
+ * Leads away from a broadcast that is over, after some seconds by itself. It waits while something lies over the page: that
+ * goes with it, and may be a report that the viewer is writing.
+ */
 export function OtherRoomButton() {
   const screen = useScreen();
-  const isCovered = useCovered();
+  const isOnTop = useOnTop();
   const [left, setLeft] = useState(SECONDS);
   useEffect(() => {
-    if (isCovered) return;
+    if (!isOnTop) return;
     if (left === 0) return leaveRoomPage(screen);
     return clock.after(1000, () => setLeft(left - 1));
-  }, [screen, isCovered, left]);
+  }, [screen, isOnTop, left]);
   return (
     <MvButton
       size="small"

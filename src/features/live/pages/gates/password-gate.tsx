@@ -5,7 +5,7 @@ import { MvButton } from '@/uikit/common/button/mv-button';
 import { givePassword } from '../../session/entry/give-password';
 import { leaveRoomPage } from '../../session/leave-room';
 import { LiveEncryptPinInput } from '../../tickets/presentation/pin-input/live-encrypt-pin-input';
-import { CloseBar } from './close-bar';
+import { LiveCloseAppBar } from '../scene-parts/live-close-app-bar';
 import styles from './gates.module.css';
 
 const DIGITS = 4;
@@ -31,7 +31,7 @@ export function PasswordGate() {
   } as const;
   return (
     <div className={`${styles.gate} ${styles.locked}`}>
-      <CloseBar />
+      <LiveCloseAppBar />
       <div className={styles.question}>
         <h1 className={styles.lockedTitle}>{pick('直播已加密', 'Live encrypted')}</h1>
         <LiveEncryptPinInput onChanged={setPassword} disabled={isAsking} />

@@ -4,7 +4,7 @@ import { useScreen } from '@/router/use-screen';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { useRoom } from '../../room/state/use-room';
 import { buyTicket } from '../../session/entry/buy-ticket';
-import { CloseBar } from './close-bar';
+import { LiveCloseAppBar } from '../scene-parts/live-close-app-bar';
 import styles from './gates.module.css';
 
 /** Asks for a ticket. It offers them by itself once, and then whenever the viewer wants to see them again. */
@@ -19,7 +19,7 @@ export function TicketGate() {
   }, [screen]);
   return (
     <div className={`${styles.gate} ${styles.dimmed}`}>
-      <CloseBar />
+      <LiveCloseAppBar />
       <div className={styles.question}>
         <h1 className={styles.headline}>{pick('这是付费直播', 'This is a paid live')}</h1>
         <p className={styles.text}>

@@ -5,7 +5,7 @@ import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { useInVisit } from '../../room/visit/use-visit';
 import { viewerEntryProvider } from '../../session/entry/viewer-entry';
 import { HintLayer } from '../scene-parts/hint-layer';
-import { CloseBar } from './close-bar';
+import { LiveCloseAppBar } from '../scene-parts/live-close-app-bar';
 import styles from './gates.module.css';
 
 /** The room is being read; or it can't be, and the viewer may try again. */
@@ -15,7 +15,7 @@ export function CheckingGate() {
   const isUnreachable = useInVisit(viewerEntryProvider, (state) => state === 'unreachable');
   return (
     <div className={`${styles.gate} ${styles.dimmed}`}>
-      <CloseBar title={pick('正在加入直播间', 'Joining live room')} />
+      <LiveCloseAppBar title={pick('正在加入直播间', 'Joining live room')} />
       {isUnreachable && (
         <div className={styles.question}>
           <MvStateView
@@ -37,7 +37,7 @@ export function PreparingGate() {
         title={pick('直播准备中', 'Live stream starting')}
         text={pick('主播正在准备开播，请稍候', 'The host is preparing the live stream. Please wait.')}
       />
-      <CloseBar title={pick('直播准备中', 'Live stream starting')} />
+      <LiveCloseAppBar title={pick('直播准备中', 'Live stream starting')} />
     </div>
   );
 }

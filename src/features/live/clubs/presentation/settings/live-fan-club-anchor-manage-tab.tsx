@@ -55,12 +55,9 @@ export function LiveFanClubAnchorManageTab({ anchorId, settings }: LiveFanClubAn
     };
     const isSaved = await saveClubSettings(container, changed);
     setSaving(false);
-    if (!screen.isShown) return;
-    if (isSaved) MvToast.show(screen, pick('保存成功', 'Saved successfully'), { type: 'success' });
-    else
-      MvToast.show(screen, pick('操作失败，请稍后重试', 'Operation failed, please try again later'), {
-        type: 'error',
-      });
+    // Of a failure the repository tells, and why: a name may be taken.
+    if (isSaved && screen.isShown)
+      MvToast.show(screen, pick('保存成功', 'Saved successfully'), { type: 'success' });
   };
 
   return (

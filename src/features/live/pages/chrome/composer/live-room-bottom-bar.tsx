@@ -19,7 +19,7 @@ import { keepMentionsWhole, keepToLength } from './chat-edits';
 import styles from './live-room-bottom-bar.module.css';
 import { useRoomDraft } from './use-room-draft';
 
-const textStyle = { fontSize: sp(13), lineHeight: h(18) };
+const textStyle = { fontSize: sp(13), lineHeight: `max(${h(18)}, ${sp(18)})` };
 
 /**
  * What stands at a room's foot: the chat's input, and beside it what else can be done there (`children`). Open, it is as wide
