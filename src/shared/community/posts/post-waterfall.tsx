@@ -63,8 +63,8 @@ function Column({ blocks, seen, card }: ColumnProps) {
   return (
     <div className={styles.column}>
       <div style={{ height: inStyle(above) }} />
-      {drawn.map(({ key, posts, height }) => (
-        <div key={key} className={styles.block} style={{ containIntrinsicHeight: `auto ${inStyle(height)}` }}>
+      {drawn.map(({ key, posts }) => (
+        <div key={key} className={styles.block}>
           {posts.map((post) => (
             <div key={post.postId} className={styles.card}>
               {card(post)}

@@ -51,7 +51,7 @@ export function SquarePostWaterfallFeedList({ type }: { readonly type: SquarePos
   });
   return (
     <MvPullToRefreshHost style="arc" onRefresh={() => feed.refresh()}>
-      <MvScrollView onScroll={follow}>
+      <MvScrollView className={styles.list} onScroll={follow}>
         {data.posts.length === 0 ? (
           <div className={styles.state}>{pick('暂无内容', 'No content yet')}</div>
         ) : (
