@@ -48,8 +48,7 @@ export class ChatHistory {
   ) {
     im.addOnMsgInsertedListener(scope.listenerKey, (message) => {
       if (!scope.matchesChannel(message.channelId, message.channelType)) return;
-      // The cloud hasn't numbered it yet, and its time stands in for the number.
-      if (message.messageSeq !== message.timestamp) this.note([message]);
+      if (isNumbered(message)) this.note([message]);
       if (this.isFollowing) this.completeTo = this.newestSeq;
       reader.heard(message);
     });
@@ -136,3 +135,6 @@ export class ChatHistory {
     }
   }
 }
+
+/** A message that the cloud hasn't numbered yet has its time in the number's place. */
+export const isNumbered = ({ messageSeq, timestamp }: ImRawMessage): boolean => messageSeq !== timestamp;

@@ -13,7 +13,7 @@ import { Log } from '@/core/log/log';
 import type { ImConversationScope } from '@/shared/im/chat/im-conversation-scope';
 import { ImMessageProtocolCodec } from '@/shared/im/chat/im-message-protocol-codec';
 import type { ImRawMessage } from '@/shared/im/im-message';
-import { ChatHistory, type HistoryIm } from './chat-history';
+import { ChatHistory, type HistoryIm, isNumbered } from './chat-history';
 import { MessageList } from './message-list';
 import { ReadMark } from './read-mark';
 import { ChatSendStatus, isUnderWay, type TimelineMessage } from './timeline-message';
@@ -75,7 +75,7 @@ export class ChatTimeline<C extends object> {
         const isOwn = message.fromUid === scope.uid;
         if (!isOwn && !this.settings.hearsOther()) return;
         this.take([message], scope.uid);
-        if (!isOwn) readMark.moveTo(message.messageSeq);
+        if (!isOwn && isNumbered(message)) readMark.moveTo(message.messageSeq);
       },
       lost: (seq) =>
         this.remove(this.messages.filter((one) => one.seq > 0 && one.seq <= seq).map(({ id }) => id)),

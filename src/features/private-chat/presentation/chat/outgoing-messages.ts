@@ -156,9 +156,10 @@ export class OutgoingMessages {
   private async transmit(channelId: string, message: PrivateChatMessageEntity): Promise<boolean> {
     const chats = this.container.read(privateChatImServiceProvider);
     const { id, type } = message;
-    const content = message.content || (await this.upload(channelId, message));
     // The user may have deleted it meanwhile, or somebody else may have signed in.
-    if (!content || !this.unsent.find(channelId, id)) return false;
+    const isWanted = () => this.unsent.find(channelId, id) !== undefined;
+    const content = isWanted() && (message.content || (await this.upload(channelId, message)));
+    if (!content || !isWanted()) return false;
     return this.timeline.transmit(id, () =>
       type === 'text' ? chats.sendText(channelId, content, id) : chats.sendImage(channelId, content, id),
     );
