@@ -49,13 +49,13 @@ function relationTo({ world, user }: Call<Person>, otherId: string) {
 /** Empty when the caller may write. */
 function objection(call: Call<Person>, other: Person): string {
   const { world, user } = call;
-  const { blockedByMe, blockedMe, mutualFollowing } = relationTo(call, other.id);
+  const { blockedByMe, blockedMe, followedBy } = relationTo(call, other.id);
   if (blockedByMe || blockedMe) return '暂时无法发送消息';
   if (world.get(accounts).statusOf(other.id) === GIVEN_UP) return '该用户已注销';
   const messages = world.get(conversations).find(user.id, other.id)?.messages ?? [];
   const lastAnswer = messages.findLastIndex(({ fromId }) => fromId === other.id);
   const unanswered = messages.length - 1 - lastAnswer;
-  return !mutualFollowing && unanswered >= MOST_UNANSWERED ? '对方回复或关注你后，才能继续发送消息' : '';
+  return !followedBy && unanswered >= MOST_UNANSWERED ? '对方回复或关注你后，才能继续发送消息' : '';
 }
 
 /** Chats of two people. */

@@ -148,8 +148,11 @@ export const im: Family = {
     post('/p/wuKongIm/conversations/setUnread', 'user', (call) => {
       const { user, body } = call;
       const conversation = conversationIn(call, body.string('channel_id'));
-      const read = conversation?.read.get(user.id) ?? 0;
-      conversation?.read.set(user.id, Math.max(read, body.intValue('maxSeq')));
+      if (!conversation) return;
+      const read = conversation.read.get(user.id) ?? 0;
+      // Nobody has read what is still to be said.
+      const newest = conversation.messages.at(-1)?.seq ?? 0;
+      conversation.read.set(user.id, Math.max(read, Math.min(newest, body.intValue('maxSeq'))));
     }),
     post('/p/wuKongIm/channel/messageSync', 'user', sync),
 

@@ -33,7 +33,9 @@ async function paintAnew(drawing: string, width: number, name: string): Promise<
   const source = Buffer.from(drawing);
   const natural = (await sharp(source).metadata()).width;
   const sharpness = width ? width / natural : natural > SMALL ? 2 : 1;
-  const bytes = await sharp(source, { density: 72 * sharpness }).webp({ quality: 82, effort: 2 }).toBuffer();
+  const bytes = await sharp(source, { density: 72 * sharpness })
+    .webp({ quality: 82, effort: 2 })
+    .toBuffer();
   // Several services may paint the same one: each writes its own file and then puts it in place whole.
   const part = `${FOLDER}${name}.${randomUUID()}`;
   await mkdir(FOLDER, { recursive: true });
