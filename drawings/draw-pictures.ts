@@ -22,7 +22,7 @@ for (const [path, drawing] of groups.flatMap(({ pictures }) => Object.entries(pi
   if (wanted.length > 0 && !wanted.some((part) => path.includes(part))) continue;
   const file = fileURLToPath(new URL(path, root));
   mkdirSync(dirname(file), { recursive: true });
-  if (path.endsWith('.avif')) await filmDrawing(drawing, file);
+  if (path.endsWith('.mp4')) await filmDrawing(drawing, file);
   else writeFileSync(file, await pictureFile(path, drawing));
   console.log(`${path} ${(statSync(file).size / 1000).toFixed(1)} kB`);
 }

@@ -10,7 +10,7 @@ const counts = (page: Page) =>
 
 test('a like, a comment and its reply reach the other phone, and go as they came', async ({
   page: anna,
-  context,
+  anotherPhone,
 }) => {
   await signIn(anna, ownDevice('anna'), '13800138001', '/mall');
   const card = cards(anna).nth(3);
@@ -28,7 +28,7 @@ test('a like, a comment and its reply reach the other phone, and go as they came
   await anna.getByRole('button', { name: '发送' }).tap();
   await expect(anna.getByText(words)).toBeVisible();
 
-  const ben = await context.newPage();
+  const ben = await anotherPhone();
   await signIn(ben, ownDevice('ben'), '13800138002', new URL(anna.url()).pathname);
   await ben.getByText(words).tap();
   await ben.getByRole('textbox').fill('是啊');

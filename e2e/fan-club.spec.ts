@@ -1,6 +1,6 @@
 /** Two phones in one room: one user joins the host's fan club over a line that loses answers, and the other one sees it. */
 import { type APIRequestContext, expect, type Page } from '@playwright/test';
-import { hurryThroughStart, ownDevice, signIn, test } from './phone.ts';
+import { greeted, ownDevice, signIn, test } from './phone.ts';
 
 const PRICE = 99;
 const NAME = '路过人间';
@@ -41,14 +41,17 @@ async function diamondsOf(page: Page): Promise<number> {
   return Number(/\d+/.exec(label ?? '')?.[0]);
 }
 
-test('joining a fan club over a line that loses answers', async ({ page, browser, request, service }) => {
+test('joining a fan club over a line that loses answers', async ({
+  page,
+  anotherPhone,
+  request,
+  service,
+}) => {
   const device = ownDevice('club');
   const room = await findRoom(request, service);
   await signIn(page, device, '13800138001', room);
-  const elsewhere = await browser.newContext();
-  await hurryThroughStart(elsewhere);
-  const other = await elsewhere.newPage();
-  await signIn(other, ownDevice('club-other'), '13800138002', room);
+  const other = await anotherPhone();
+  await Promise.all([greeted(other), signIn(other, ownDevice('club-other'), '13800138010', room)]);
   const diamonds = await diamondsOf(page);
   await openClub(other);
   await openClub(page);
@@ -72,5 +75,4 @@ test('joining a fan club over a line that loses answers', async ({ page, browser
   await page.keyboard.press('Enter');
   const said = chat.locator('div', { has: other.getByRole('img', { name: /^LV\d+ / }) });
   await expect(said.getByText('大家好').first()).toBeVisible();
-  await elsewhere.close();
 });

@@ -1,21 +1,18 @@
 /** Two phones in one room: what one gives, the other one sees, and the diamonds say the same. */
 import { expect, type Page } from '@playwright/test';
 import { diamondsShown, givenInChat } from './gifts-shown.ts';
-import { hurryThroughStart, ownDevice, signIn, test } from './phone.ts';
+import { greeted, ownDevice, signIn, test } from './phone.ts';
 
 const PRICE = 5;
 const rose = (page: Page) => page.getByRole('button', { name: /^玫瑰/ });
 
-test('gifts over a line that loses answers', async ({ page, browser, request, service }) => {
+test('gifts over a line that loses answers', async ({ page, anotherPhone, request, service }) => {
   const device = ownDevice('gifts');
   const rooms: { id: string; kind: string }[] = await (await request.get(`${service}/dev/rooms`)).json();
   const room = `/live/room/${rooms.find(({ kind }) => kind === 'Free')?.id}`;
   await signIn(page, device, '13800138000', room);
-  const elsewhere = await browser.newContext();
-  await hurryThroughStart(elsewhere);
-  const other = await elsewhere.newPage();
-  await signIn(other, ownDevice('gifts-other'), '13800138001', room);
-  await other.getByRole('log').waitFor();
+  const other = await anotherPhone();
+  await Promise.all([greeted(other), signIn(other, ownDevice('gifts-other'), '13800138008', room)]);
 
   await page.getByRole('button', { name: '送礼物' }).tap();
   await rose(page).tap();
@@ -35,5 +32,4 @@ test('gifts over a line that loses answers', async ({ page, browser, request, se
   await expect(rose(page)).toHaveCount(0);
   await expect.poll(() => givenInChat(other, '玫瑰')).toBe(3);
   await expect(page.getByRole('button', { name: '送礼物' })).toBeVisible();
-  await elsewhere.close();
 });

@@ -34,7 +34,7 @@ test('a guest comes back without a network, signs in, and finds the feeds as the
   await test.step('a live card leads a guest to the login page', async () => {
     await room.tap();
     await expect(page).toHaveURL(/\/login/);
-    await signIn(page, device, '13800138001', '/');
+    await signIn(page, device, '13800138013', '/');
   });
 
   await test.step('a feed of the mall scrolls the shortcuts away, keeps its place, and is pulled in the stroke that brings it back', async () => {

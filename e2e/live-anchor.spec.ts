@@ -1,17 +1,11 @@
 /** An anchor's broadcast from the preparation to the end, on two phones, while somebody watches. */
-import { type BrowserContext, expect, type Page } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
 import { ownDevice, signIn, test } from './phone.ts';
 
 const ANCHOR = '13800138003';
-const VIEWER = '13800138001';
+const VIEWER = '13800138014';
 
 const picture = '[data-native-view] video';
-
-async function openPhone(context: BrowserContext, device: string, mobile: string, location: string) {
-  const page = await context.newPage();
-  await signIn(page, device, mobile, location);
-  return page;
-}
 
 /** Looks every 50 ms whether the picture has moved on, and tells at any time how long it has stood still at the most. */
 const watchPicture = (page: Page) =>
@@ -44,8 +38,18 @@ async function expectMoving(page: Page): Promise<void> {
     .toBe(true);
 }
 
+/** How green the upper edge of the newest picture is, from 0 to 255. */
+const greenAbove = (page: Page) =>
+  page.evaluate(() => {
+    const video = [...document.querySelectorAll<HTMLVideoElement>('[data-native-view] video')].at(-1);
+    const context = new OffscreenCanvas(8, 8).getContext('2d');
+    if (video) context?.drawImage(video, 0, 0, 8, 8);
+    return context?.getImageData(4, 0, 1, 1).data[1] ?? 0;
+  });
+
 test('an anchor goes live, changes phones while somebody watches, and ends', async ({
-  context,
+  page: phone,
+  anotherPhone,
   request,
   service,
 }) => {
@@ -54,7 +58,7 @@ test('an anchor goes live, changes phones while somebody watches, and ends', asy
   const begin = (page: Page) => page.getByText('开始视频直播').tap();
   const header = (page: Page) => page.getByRole('button', { name: '结束直播' });
 
-  const phone = await openPhone(context, first, ANCHOR, '/workshop/account');
+  await signIn(phone, first, ANCHOR, '/workshop/account');
   const own = await request.post(`${service}/dev/devices/${first}/live/anchor`);
   expect(own.ok()).toBe(true);
 
@@ -72,16 +76,30 @@ test('an anchor goes live, changes phones while somebody watches, and ends', asy
     await begin(phone);
     await expect(phone.getByRole('timer')).toBeVisible();
     await expect(phone.getByRole('timer')).toBeHidden();
-    const rooms: { id: string; kind: string }[] = await (await request.get(`${service}/dev/rooms`)).json();
-    return rooms.find(({ kind }) => kind.startsWith('From a phone'))?.id ?? '';
+    const rooms: { id: string; title: string }[] = await (await request.get(`${service}/dev/rooms`)).json();
+    return rooms.find(({ title }) => title === '晚间歌会')?.id ?? '';
   });
 
-  const viewer = await openPhone(context, third, VIEWER, `/live/room/${roomId}`);
+  const viewer = await anotherPhone();
+  await signIn(viewer, third, VIEWER, `/live/room/${roomId}`);
   await expect(viewer.locator(picture).last()).toBeVisible();
   await expectMoving(viewer);
+  // A camera's colours that are taken for a screen's are darker by 50.
+  expect(Math.abs((await greenAbove(viewer)) - (await greenAbove(phone)))).toBeLessThan(20);
+
+  await test.step('sends a smaller picture over a slow line', async () => {
+    const slowDown = (uplink: number | null) =>
+      request.put(`${service}/dev/devices/${first}/switches/media.uplink`, { data: JSON.stringify(uplink) });
+    // Less than the sound alone needs: however few pictures a busy machine makes, they pile up.
+    await slowDown(16);
+    await expect(phone.getByText(/网络不佳，自动调整为/)).toBeVisible();
+    await slowDown(null);
+    await expectMoving(viewer);
+  });
 
   await test.step('goes on with another phone', async () => {
-    const other = await openPhone(context, second, ANCHOR, '/live');
+    const other = await anotherPhone();
+    await signIn(other, second, ANCHOR, '/live');
     await agree(other);
     await begin(other);
     const watch = await watchPicture(viewer);

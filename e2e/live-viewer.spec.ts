@@ -1,6 +1,6 @@
 /** A viewer's way through live rooms on one phone, and the host's on another. */
 import { type APIRequestContext, expect, type Page } from '@playwright/test';
-import { followLink, ownDevice, signIn, test } from './phone.ts';
+import { followLink, greeted, ownDevice, signIn, test } from './phone.ts';
 
 /** The service's code for rooms that are outdoors. */
 const OUTDOOR = 0;
@@ -66,9 +66,6 @@ async function openHost(
 
 const picture = (page: Page) => page.locator('[data-native-view] video').last();
 
-/** The viewer can be heard in the room, and hears it. */
-const greeted = (page: Page) => page.waitForResponse(/sendLevelEntryNotice/);
-
 /** The picture moves, and nothing lies over it that stands in for it. */
 async function expectPicture(page: Page): Promise<void> {
   await expect(picture(page)).toBeVisible({ timeout: 15_000 });
@@ -78,12 +75,12 @@ async function expectPicture(page: Page): Promise<void> {
 }
 
 test('a viewer comes in, is asked for things, loses the host and is sent away', async ({
-  context,
+  page,
+  anotherPhone,
   request,
   service,
 }) => {
   const [viewer, other] = [ownDevice('live-viewer'), ownDevice('live-host')];
-  const page = await context.newPage();
   const open = (id: string) => followLink(page, service, viewer, `mv://live/room/${id}`);
   const leave = () => page.getByRole('button', { name: '离开直播间' }).last().tap();
 
@@ -91,7 +88,7 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
   const card = page.getByText('TOP 1', { exact: true }).nth(-2);
 
   await test.step('from a card', async () => {
-    await signIn(page, viewer, '13800138001', '/workshop/domain-views');
+    await signIn(page, viewer, '13800138009', '/workshop/domain-views');
     await expect(card).toBeVisible();
     await card.tap();
     await expect(page).toHaveURL(/live\/room/);
@@ -101,7 +98,7 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
     await expect(picture(page)).toHaveCount(0);
   });
 
-  const hostPage = await context.newPage();
+  const hostPage = await anotherPhone();
   const host = await test.step('talks, also from the small window', async () => {
     const isHeard = Promise.all([page, hostPage].map(greeted));
     await card.tap();
@@ -125,6 +122,23 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
     return friend;
   });
 
+  // Whoever has agreed once isn't asked again, wherever the next rooms are.
+  await test.step('to a host outdoors, who goes, comes back and ends', async () => {
+    await host.goLive();
+    const isIn = greeted(page);
+    await open(host.roomId);
+    await page.getByRole('button', { name: /同意/ }).tap();
+    await isIn;
+    await expectPicture(page);
+    await host.goAway();
+    await expect(page.getByText('主播暂时离开')).toBeVisible();
+    await host.comeBack();
+    await expect(page.getByText('主播暂时离开')).toBeHidden({ timeout: 20_000 });
+    await expectPicture(page);
+    await host.end();
+    await expect(page.getByText('直播已结束')).toBeVisible();
+  });
+
   await test.step('with a password', async () => {
     await open(await roomOf(service, request, 'Password'));
     const digit = page.getByLabel('第1位密码');
@@ -136,20 +150,6 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
     await page.keyboard.type('1234');
     await page.getByRole('button', { name: '确认' }).tap();
     await expectPicture(page);
-  });
-
-  await test.step('to a host outdoors, who goes, comes back and ends', async () => {
-    await host.goLive();
-    await open(host.roomId);
-    await page.getByRole('button', { name: /同意/ }).tap();
-    await expectPicture(page);
-    await host.goAway();
-    await expect(page.getByText('主播暂时离开')).toBeVisible();
-    await host.comeBack();
-    await expect(page.getByText('主播暂时离开')).toBeHidden({ timeout: 20_000 });
-    await expectPicture(page);
-    await host.end();
-    await expect(page.getByText('直播已结束')).toBeVisible();
   });
 
   await test.step('and is kicked', async () => {

@@ -55,9 +55,14 @@ async function expectPicture(page: Page): Promise<void> {
   await expect.poll(time).toBeGreaterThan(before);
 }
 
-test('a broadcast is sold at the price that its viewer has seen', async ({ context, request, service }) => {
+test('a broadcast is sold at the price that its viewer has seen', async ({
+  page: host,
+  anotherPhone,
+  request,
+  service,
+}) => {
   const [hostDevice, viewerDevice] = [ownDevice('paid-host'), ownDevice('paid-viewer')];
-  const [host, viewer] = [await context.newPage(), await context.newPage()];
+  const viewer = await anotherPhone();
   // The viewer's phone is an hour ahead: what is left to see for nothing is the service's to say.
   await viewer.addInitScript(() => {
     const now = Date.now.bind(Date);

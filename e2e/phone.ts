@@ -4,7 +4,12 @@
  */
 import { type BrowserContext, test as base, expect, type Page } from '@playwright/test';
 
-export const test = base.extend<{ service: string }>({
+interface Phones {
+  readonly service: string;
+  readonly anotherPhone: () => Promise<Page>;
+}
+
+export const test = base.extend<Phones>({
   context: async ({ context }, use) => {
     await hurryThroughStart(context);
     await use(context);
@@ -13,6 +18,20 @@ export const test = base.extend<{ service: string }>({
   service: async ({ baseURL }, use) => {
     const { protocol, hostname, port } = new URL(baseURL ?? '');
     await use(`${protocol}//${hostname}:${Number(port) + 1}`);
+  },
+  /**
+   * A page in a window of its own. Of two pages in one window the hinder one gets three frames a second: its pictures
+   * stand still, and a tap takes seconds.
+   */
+  anotherPhone: async ({ browser }, use) => {
+    const windows: BrowserContext[] = [];
+    await use(async () => {
+      const window = await browser.newContext();
+      windows.push(window);
+      await hurryThroughStart(window);
+      return window.newPage();
+    });
+    await Promise.all(windows.map((window) => window.close()));
   },
 });
 
@@ -38,7 +57,8 @@ export const ownDevice = (name: string) => `${name}-${test.info().repeatEachInde
 
 /**
  * Signs in on a device with one of the service's accounts, and goes on to a location. That is one start of the app:
- * name the place where the test begins, in place of opening it afterwards.
+ * name the place where the test begins, in place of opening it afterwards. Whoever goes into a live room needs an account
+ * that no other test takes there: of two phones of one user the later one missed gifts and news of the room.
  */
 export async function signIn(page: Page, device: string, mobile: string, location: string): Promise<void> {
   await page.goto(`/login/sms?device=${device}&redirect-to=${encodeURIComponent(location)}`);
@@ -54,6 +74,9 @@ export async function typePassword(page: Page, mobile: string): Promise<void> {
   await page.getByPlaceholder('请输入密码').fill(mobile.slice(-6));
   await page.getByRole('checkbox').tap();
 }
+
+/** Ends when the viewer whose phone goes into a live room can be heard there, and hears it. Ask before they go. */
+export const greeted = (page: Page) => page.waitForResponse(/sendLevelEntryNotice/);
 
 /** Another application opens a link in this one while it runs: the way to another page without a new start. */
 export async function followLink(page: Page, service: string, device: string, link: string): Promise<void> {

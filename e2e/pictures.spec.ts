@@ -63,6 +63,11 @@ test('a phone sees and hears what another one sends, also after its line was cut
   await expect.poll(() => picturesSeen(watcher)).toBeGreaterThan(2);
   await expect.poll(() => loudness(watcher)).toBeGreaterThan(0.02);
 
+  await watcher.getByText('小窗', { exact: true }).tap();
+  await watcher.waitForFunction(() => document.pictureInPictureElement);
+  await watcher.evaluate(() => document.exitPictureInPicture());
+  await expect.poll(() => picturesSeen(watcher)).toBeGreaterThan(2);
+
   const cut = (isCut: boolean | null) =>
     watcher.request.put(`${service}/dev/devices/${b}/switches/media.is-cut`, {
       data: JSON.stringify(isCut),

@@ -1,6 +1,6 @@
 /** Chats between two phones, and the input that they stand on. */
 import { expect, type Page } from '@playwright/test';
-import { hurryThroughStart, ownDevice, signIn, test } from './phone.ts';
+import { ownDevice, signIn, test } from './phone.ts';
 
 const [ONE, OTHER] = ['13800138040', '13800138041'];
 const field = (page: Page) => page.getByPlaceholder('发消息...');
@@ -56,14 +56,12 @@ test('the emojis take the keyboard’s place without a jump, and write at the ca
 });
 
 test('two phones chat, and what didn’t go out is sent again after a restart', async ({
-  browser,
+  anotherPhone,
   service,
 }) => {
   const phones = await Promise.all(
     [ONE, OTHER].map(async (mobile, at) => {
-      const context = await browser.newContext();
-      await hurryThroughStart(context);
-      const page = await context.newPage();
+      const page = await anotherPhone();
       const device = ownDevice(`chat-${at}`);
       await signIn(page, device, mobile, '/message');
       // The list of chats is kept under its owner's name as soon as it is there.

@@ -1,5 +1,11 @@
 /** Signing in on real pages against the real service, with everything that can come in between. */
-import { type APIRequestContext, type BrowserContext, expect, test as firstStart } from '@playwright/test';
+import {
+  type APIRequestContext,
+  type BrowserContext,
+  expect,
+  test as firstStart,
+  type Page,
+} from '@playwright/test';
 import { signIn, test, typePassword } from './phone.ts';
 
 /** An account of the service's world, by the last digit of its number. */
@@ -7,13 +13,7 @@ const mobileOf = (account: number) => `1380013800${account}`;
 const ACCOUNT = '/workshop/account';
 
 /** A device of the test's own. `ACCOUNT` is the page that says who is signed in there. */
-async function takeDevice(
-  context: BrowserContext,
-  request: APIRequestContext,
-  service: string,
-  device: string,
-) {
-  const page = await context.newPage();
+function takeDevice(page: Page, request: APIRequestContext, service: string, device: string) {
   const who = page.getByTestId('who');
   const row = (name: string) => page.getByText(name, { exact: true });
   const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -64,20 +64,22 @@ async function takeDevice(
   };
 }
 
-type Device = Awaited<ReturnType<typeof takeDevice>>;
+type Device = ReturnType<typeof takeDevice>;
 
 /** Collects every token that the service gives out to a page, and all that the page's console and address say. */
-function eavesdrop(context: BrowserContext) {
+function eavesdrop(...contexts: BrowserContext[]) {
   const secrets = new Set<string>();
   const overheard: string[] = [];
-  context.on('console', (message) => overheard.push(message.text()));
-  context.on('request', (sent) => overheard.push(sent.url()));
-  context.on('response', async (answer) => {
-    if (answer.request().resourceType() !== 'fetch') return;
-    const text = await answer.text().catch(() => '');
-    for (const [, token] of text.matchAll(/"(?:access|refresh)Token":"([^"]+)"/g))
-      secrets.add(token as string);
-  });
+  for (const context of contexts) {
+    context.on('console', (message) => overheard.push(message.text()));
+    context.on('request', (sent) => overheard.push(sent.url()));
+    context.on('response', async (answer) => {
+      if (answer.request().resourceType() !== 'fetch') return;
+      const text = await answer.text().catch(() => '');
+      for (const [, token] of text.matchAll(/"(?:access|refresh)Token":"([^"]+)"/g))
+        secrets.add(token as string);
+    });
+  }
   return {
     secrets,
     /** Those that can be read from outside. */
@@ -135,12 +137,13 @@ firstStart('nothing begins without the user’s yes', async ({ page }) => {
   await expect(notice).toBeHidden();
 });
 
-test('two phones, every way in, and the way out', async ({ context, request, service }) => {
-  const { secrets, leaked } = eavesdrop(context);
-  const one = await takeDevice(context, request, service, 'way-one');
+test('two phones, every way in, and the way out', async ({ page, anotherPhone, request, service }) => {
+  const otherPage = await anotherPhone();
+  const { secrets, leaked } = eavesdrop(page.context(), otherPage.context());
+  const one = takeDevice(page, request, service, 'way-one');
   // Nobody has ever signed in there, nor with such a number.
   const unused = String(Date.now()).slice(-8);
-  const other = await takeDevice(context, request, service, `way-${unused}`);
+  const other = takeDevice(otherPage, request, service, `way-${unused}`);
   await Promise.all([one.open(), other.open()]);
   await expect(one.who).toHaveText('游客');
 
@@ -206,11 +209,12 @@ test('two phones, every way in, and the way out', async ({ context, request, ser
 });
 
 test('a sign-in that breaks off leaves nothing behind, and the next one works', async ({
+  page,
   context,
   request,
   service,
 }) => {
-  const phone = await takeDevice(context, request, service, 'broken-off');
+  const phone = takeDevice(page, request, service, 'broken-off');
   const begin = async () => {
     await phone.page.goto(`/login/sms?device=broken-off&redirect-to=${ACCOUNT}`);
     await typePassword(phone.page, mobileOf(5));
@@ -233,14 +237,16 @@ test('a sign-in that breaks off leaves nothing behind, and the next one works', 
 });
 
 test('two tabs of one phone are always the same user, and renew a token once for fifty requests', async ({
+  page,
   context,
   request,
   service,
 }) => {
-  const first = await takeDevice(context, request, service, 'tabs');
-  const second = await takeDevice(context, request, service, 'tabs');
+  const first = takeDevice(page, request, service, 'tabs');
+  const second = takeDevice(await context.newPage(), request, service, 'tabs');
   const done = '50 个请求都成功了，来自 1 个账号';
   await second.open();
+  await page.bringToFront();
   await first.signIn(3);
   await expect(second.who).toHaveText(await first.nameOf(3));
 
@@ -258,6 +264,7 @@ test('two tabs of one phone are always the same user, and renew a token once for
   await Promise.all(tabs.map(({ row }) => row('同时发送 50 个请求').tap()));
   for (const { page } of tabs) await expect(page.getByText(done)).toBeVisible();
 
+  await second.page.bringToFront();
   await second.row('退出登录').tap();
   await expect(first.who).toHaveText('游客');
 });

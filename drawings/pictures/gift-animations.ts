@@ -9,7 +9,7 @@ import { fade, glow, INK, painted } from '../paint';
 const width = 360;
 const MIDDLE = width / 2;
 /** Drawn for a height of 640. What flies out of it above or below is seen on a longer phone. */
-const BEYOND = 80;
+const BEYOND = 70;
 
 /** The whole picture fades at its end. */
 function animation(seconds: number, ...shapes: string[]): Drawing {
@@ -361,9 +361,9 @@ function springingStars(): Drawing {
 }
 
 export const pictures: Record<string, Drawing> = {
-  'assets/pag/live_gift/bixin_tutu.avif': rabbitWithHeart(),
-  'assets/pag/live_gift/fashe_aixin.avif': shotHearts(),
-  'assets/pag/live_gift/huashu.avif': bouquet(),
-  'assets/pag/live_gift/zhihe.avif': paperCranes(),
-  'assets/pag/stars.avif': springingStars(),
+  'assets/pag/live_gift/bixin_tutu.mp4': rabbitWithHeart(),
+  'assets/pag/live_gift/fashe_aixin.mp4': shotHearts(),
+  'assets/pag/live_gift/huashu.mp4': bouquet(),
+  'assets/pag/live_gift/zhihe.mp4': paperCranes(),
+  'assets/pag/stars.mp4': springingStars(),
 };

@@ -16,10 +16,13 @@ export function keepFocusInTop(
 
   const give = (entry: Entry) => {
     const layer = layers.get(entry);
-    if (!layer || layer.contains(document.activeElement)) return;
-    const before = last.get(entry);
-    const target = before?.isConnected && !opensKeyboard(before) ? before : layer;
-    target.focus({ preventScroll: true });
+    if (!layer) return;
+    if (!layer.contains(document.activeElement)) {
+      const before = last.get(entry);
+      const target = before?.isConnected && !opensKeyboard(before) ? before : layer;
+      target.focus({ preventScroll: true });
+    }
+    dropStrayCaret();
   };
   const follow = () => {
     const next = stack.view.top;
@@ -38,13 +41,25 @@ export function keepFocusInTop(
   follow();
   const stop = stack.subscribe(follow);
   root.addEventListener('focusin', watch);
+  root.addEventListener('click', dropStrayCaret);
   return () => {
     stop();
     root.removeEventListener('focusin', watch);
+    root.removeEventListener('click', dropStrayCaret);
   };
 }
 
-function opensKeyboard(element: HTMLElement): boolean {
+/**
+ * A tap, or a field that has gone, leaves a caret in plain text. Nobody sees it, but the browser works out its place in
+ * every frame: a seventh of what a running list may cost.
+ */
+function dropStrayCaret(): void {
+  const selection = getSelection();
+  if (selection?.type === 'Caret' && !(document.activeElement && opensKeyboard(document.activeElement)))
+    selection.removeAllRanges();
+}
+
+function opensKeyboard(element: Element): boolean {
   return element.matches(
     'input:not([type=checkbox], [type=radio], [type=button]), textarea, [contenteditable]',
   );

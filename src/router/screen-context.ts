@@ -34,6 +34,11 @@ export class ScreenContext {
     return this.entry !== null && this.navigator.isCovered(this.entry);
   }
 
+  /** Nothing lies over it, no sheet and no dialog either. */
+  get isOnTop(): boolean {
+    return this.entry !== null && this.navigator.view.top === this.entry;
+  }
+
   /** It can be closed: something lies beneath it, whatever lies above. */
   get canPop(): boolean {
     return this.entry !== null && !this.navigator.isLowest(this.entry);

@@ -22,6 +22,12 @@ export function useCovered(): boolean {
   return useSyncExternalStore(screen.navigator.subscribe, () => screen.isCovered);
 }
 
+/** Nothing lies over this screen, no sheet and no dialog either. */
+export function useOnTop(): boolean {
+  const { screen } = useEntry();
+  return useSyncExternalStore(screen.navigator.subscribe, () => screen.isOnTop);
+}
+
 /** Has a say when the user presses back on this screen. */
 export function useBackGuard(guard: BackGuard): void {
   const { screen } = useEntry();

@@ -10,6 +10,8 @@ export interface AlphaVideoOptions {
   readonly address: string;
   readonly loop: boolean;
   readonly mute: boolean;
+  /** Where the view has another shape than the film. */
+  readonly fit?: 'fill' | 'cover';
   readonly tell: (
     type: VapPlaybackEventType,
     failure?: { readonly code?: number; readonly message: string },
@@ -31,9 +33,9 @@ export class AlphaVideo {
     view: HTMLElement,
     private readonly options: AlphaVideoOptions,
   ) {
-    const { address, loop, mute, tell } = options;
+    const { address, loop, mute, fit = 'fill', tell } = options;
     const { id, video, canvas: element } = this;
-    Object.assign(element.style, { position: 'absolute', width: '100%', height: '100%' });
+    Object.assign(element.style, { position: 'absolute', width: '100%', height: '100%', objectFit: fit });
     view.append(element);
     const canvas = element.transferControlToOffscreen();
     painter.call({ id, canvas }, [canvas]).catch(this.fail);

@@ -4,7 +4,7 @@ import { HostBridge } from '@/host/host-bridge';
 import { HostUnsupportedError } from '@/host/host-errors';
 import { playPagOnHost } from './play-pag-on-host';
 
-it('leaves an animation to the host’s player, and to the page where there is none', async () => {
+it('leaves an animation to the host’s player, and tells where there is none', async () => {
   const calls: unknown[] = [];
   let hear: (event: string, argument: unknown) => void = () => {};
   const host = (hasPlayer: boolean) =>

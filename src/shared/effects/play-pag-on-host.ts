@@ -4,7 +4,7 @@ import type { HostBridge } from '@/host/host-bridge';
 import { HostUnsupportedError } from '@/host/host-errors';
 import type { PagFile, PagPlayerEvents } from '@/uikit/common/effects/pag-player';
 
-/** Plays a drawn animation with the host's own player. Null where the host has none, and the page draws it itself. */
+/** Plays a drawn animation with the host's own player. Null where the host has none. */
 export async function playPagOnHost(
   bridge: HostBridge,
   view: HTMLElement,

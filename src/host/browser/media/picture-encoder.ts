@@ -1,4 +1,4 @@
-import { CATCH_UP, KEY, PICTURE, startFrame } from './stream-frame';
+import { CAMERA_COLOURS, CATCH_UP, KEY, PICTURE, startFrame } from './stream-frame';
 import type { VideoProfile } from './video-profile';
 
 /** Who comes later waits for the next key frame at most this long, if the relay has forgotten the last one. */
@@ -75,7 +75,7 @@ export class PictureEncoder {
     if (encoder !== this.current) return;
     const { timestamp: time, type, byteLength } = chunk;
     // The first pictures of a new encoder were sent by the old one already.
-    const flags = (type === 'key' ? KEY : 0) | (time <= this.sentTime ? CATCH_UP : 0);
+    const flags = (type === 'key' ? KEY : 0) | (time <= this.sentTime ? CATCH_UP : 0) | encoder.colours;
     this.sentTime = Math.max(this.sentTime, time);
     const frame = startFrame({ kind: PICTURE, flags, time, sentAt: Date.now() }, byteLength);
     chunk.copyTo(frame.subarray(-byteLength));
@@ -94,12 +94,20 @@ class ProfileEncoder {
   private readonly encoder: VideoEncoder;
   private needsKey = true;
   private lastKeyAt = 0;
+  /** The flag for them, or none. */
+  colours = 0;
 
   constructor(
     private readonly profile: VideoProfile,
-    { onChunk: output, onError: error }: EncoderEvents,
+    { onChunk, onError: error }: EncoderEvents,
   ) {
     const { width, height, fps: framerate, bitrate } = profile;
+    const output: EncodedVideoChunkOutputCallback = (chunk, about) => {
+      // Told with the first picture, and whenever it changes.
+      const colours = about?.decoderConfig?.colorSpace;
+      if (colours) this.colours = colours.matrix === 'smpte170m' ? CAMERA_COLOURS : 0;
+      onChunk(chunk);
+    };
     this.encoder = new VideoEncoder({ output, error });
     this.encoder.configure({
       codec: 'vp8',

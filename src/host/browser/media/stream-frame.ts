@@ -15,6 +15,8 @@ export const SOUND = 2;
 export const KEY = 1;
 /** Sent to somebody who came later, so that the newest picture can be decoded. Not to be shown. */
 export const CATCH_UP = 2;
+/** The colours are a camera's (BT.601) and not a screen's (BT.709): VP8 itself doesn't say. */
+export const CAMERA_COLOURS = 4;
 
 export interface FrameHead {
   readonly kind: typeof PICTURE | typeof SOUND;

@@ -1,4 +1,4 @@
-import { CATCH_UP, HEAD_BYTES, KEY, lineEnds, PICTURE, readFrameHead } from './stream-frame';
+import { CAMERA_COLOURS, CATCH_UP, HEAD_BYTES, KEY, lineEnds, PICTURE, readFrameHead } from './stream-frame';
 
 const FIRST_RETRY_MS = 200;
 const LAST_RETRY_MS = 1000;
@@ -9,6 +9,9 @@ const MOST_LAG_MS = 1500;
 const MOST_UNDECODED = 60;
 const LEAST_DRAWING_MS = 100;
 const STILL_MS = 1000;
+
+const cameraColours = { matrix: 'smpte170m', primaries: 'smpte170m', transfer: 'smpte170m' } as const;
+const screenColours = { matrix: 'bt709', primaries: 'bt709', transfer: 'bt709' } as const;
 
 export interface StreamStatistics {
   /** In kbit/s, all that arrives. */
@@ -36,6 +39,8 @@ export class StreamPlayer {
 
   private decoder: VideoDecoder | null = null;
   private needsKey = true;
+  /** The flag of those that the decoder expects; null while there is none. */
+  private colours: number | null = null;
   private catchingUpTo = 0;
   private drawnAt = 0;
   private isPlaying = false;
@@ -186,6 +191,7 @@ export class StreamPlayer {
     this.decoder ??= this.startDecoder();
     this.needsKey = this.decoder.decodeQueueSize > MOST_UNDECODED;
     if (this.needsKey) return;
+    if (isKey) this.expectColours(this.decoder, flags & CAMERA_COLOURS);
     if (flags & CATCH_UP) this.catchingUpTo = time;
     this.decoder.decode(new EncodedVideoChunk({ type: isKey ? 'key' : 'delta', timestamp: time, data }));
   }
@@ -199,8 +205,15 @@ export class StreamPlayer {
         this.needsKey = true;
       },
     });
-    decoder.configure({ codec: 'vp8', optimizeForLatency: true });
+    this.colours = null;
     return decoder;
+  }
+
+  private expectColours(decoder: VideoDecoder, colours: number): void {
+    if (colours === this.colours) return;
+    this.colours = colours;
+    const colorSpace = colours ? cameraColours : screenColours;
+    decoder.configure({ codec: 'vp8', optimizeForLatency: true, colorSpace });
   }
 
   private show(picture: VideoFrame, decoder: VideoDecoder): void {

@@ -37,7 +37,9 @@ export const entry: CatalogueEntry = {
         'borderRadius 12': (
           <MvNetImage url="/pictures/post/sea/1.webp" width={96} height={72} borderRadius={12} />
         ),
-        circle: <MvNetImage url="/pictures/post/sea/1.webp" width={72} height={72} circle borderRadius={12} />,
+        circle: (
+          <MvNetImage url="/pictures/post/sea/1.webp" width={72} height={72} circle borderRadius={12} />
+        ),
         'alignment top': picture({ alignment: 'top' }),
         'width alone': picture({ height: undefined }),
       },

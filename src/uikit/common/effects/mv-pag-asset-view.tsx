@@ -2,7 +2,6 @@ import { useEffect, useRef } from 'react';
 import { Log } from '@/core/log/log';
 import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
 import type { Length } from '@/uikit/foundation/length';
-import styles from './mv-pag-asset-view.module.css';
 import { type PagFile, type PagPlayerEvents, playPag } from './pag-player';
 
 /** An asset by its name, a path or an address on the network, or the file itself. */
@@ -32,7 +31,7 @@ export function MvPagAssetView({ source, width, height, onEnd, onCancel }: MvPag
     [file.type, file.data],
   );
 
-  return <div ref={view} className={styles.view} style={{ width, height }} />;
+  return <div ref={view} style={{ position: 'relative', width, height }} />;
 }
 
 function playing({ type, data }: PagFile): string {

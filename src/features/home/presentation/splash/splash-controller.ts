@@ -18,8 +18,11 @@ import { HomeRoute, SplashRoute } from '@/shared/routes/home-routes';
 import { PRIVACY_CONSENT_KEY } from '@/shared/start-up/privacy-consent';
 import type { SplashAdvertisement } from '../../domain/splash-advertisement';
 
-/** The brand's picture is shown when nothing else has been found by then. */
-const CHOICE_MS = 1000;
+/**
+ * The brand's picture is shown when nothing else has been found by then. A slow phone needs most of it for the code and the
+ * database alone, and would never show an advertisement with less.
+ */
+const CHOICE_MS = 1500;
 const STILL_MS = 3000;
 /** An advertisement that moves must be heard of within this time. */
 const SILENCE_MS = 15_000;
@@ -82,10 +85,11 @@ export class Splash extends Controller<SplashState> {
     const { container } = this.ref;
     const isSignedIn = this.restoreAuthentication();
     const tasks = fetchSurely(() => import('./splash-tasks'));
+    // First of all, since it is waited for.
+    const advertisement = tasks.then(({ findAdvertisement }) => findAdvertisement(container));
     tasks
       .then(({ prepareApp }) => prepareApp(container, isSignedIn, hasJustAgreed))
       .catch((error) => Log.w('[Splash] start-up tasks failed', error));
-    const advertisement = tasks.then(({ findAdvertisement }) => findAdvertisement(container));
     this.show(await withTimeOut(advertisement, CHOICE_MS).catch(() => null));
     await Promise.all([isSignedIn, this.display.promise]);
     this.isOver = true;
