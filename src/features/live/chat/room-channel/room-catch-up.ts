@@ -7,14 +7,15 @@ import { liveRoomRuntimeStreamHostProvider } from '../../room/data/live-room-run
 import { ownBroadcastNewsSignal } from '../../room/signals/own-broadcast-news';
 import { ownMuteProvider } from '../../room/state/own-mute';
 import { recordRefreshProvider } from '../../room/state/record-refresh';
+import { roomProvider } from '../../room/state/room';
 import { currentVisitProvider } from '../../room/visit/current-visit';
 import { isLiveTicketPreviewEndedNoticeText } from '../../tickets/domain/ticket-texts';
 
 const PREVIEW_LISTENER = 'live_ticket_preview_ended';
 
 /**
- * What a room's channel doesn't bring: what is told to the user alone, and all that was missed while the line was down. The
- * latter is read.
+ * What a room's channel doesn't bring: what is told to the user alone, and all that was missed before the channel was joined or
+ * while the line was down. What was missed is read.
  */
 export const roomCatchUpProvider = provide(
   'roomCatchUp',
@@ -33,6 +34,11 @@ export const roomCatchUpProvider = provide(
       if (isPrivate && isLiveTicketPreviewEndedNoticeText(payload)) readAgain();
     });
     ref.onDispose(() => im.removeMessageListener(PREVIEW_LISTENER));
+    // The room was read before: what it was told between that and the join, nobody tells again.
+    if (visit.role === 'audience')
+      ref.listen(roomProvider, ({ boundChannelId }, before) => {
+        if (boundChannelId && boundChannelId !== before?.boundChannelId) readAgain();
+      });
     const sync = new ImLiveRoomMetricsSync(im);
     sync.bind({
       roomId: visit.roomId,
