@@ -376,6 +376,18 @@ describe('A session', () => {
     await expect.poll(hearing).toBe(1);
   });
 
+  it('stays in its room when another one of the same account leaves it or is cut', async () => {
+    const phones = [await signedIn(malloryId), await signedIn(malloryId), await signedIn(malloryId)] as const;
+    const groupId = service.world.get(broadcasts).all()[1]?.room.channelId ?? '';
+    for (const { im } of phones) expect(await im.joinLiveTransportChannel(groupId)).toBe(true);
+    const hearing = () => sendOverCloud(service.hub, { to: groupId, kind: 'mv_live', data: '{}' });
+    expect(hearing()).toBe(3);
+    await phones[0].im.leaveLiveTransportChannel(groupId);
+    expect(hearing()).toBe(2);
+    await phones[1].im.logout();
+    await expect.poll(hearing).toBe(1);
+  });
+
   it('stands beside another of the same account, to which a broadcast can be handed over', async () => {
     const [phone, tablet] = [await signedIn(annaId), await signedIn(annaId)];
     const heard: unknown[] = [];

@@ -46,6 +46,11 @@ const event = (type: string, more: object = {}) =>
     ...more,
   });
 
+const gift = (giftId: string, sentAt: number) => {
+  const body = { giftId, giftName: 'Rose', count: 1, liveRecordId: 'R' };
+  return event('gift', { kind: 'message', messageId: giftId, sender: { id: '8' }, body, sentAt });
+};
+
 function open() {
   const listeners = new Map<string, (message: ImRawMessage) => void>();
   const histories: ImHistoryRequest[] = [];
@@ -83,10 +88,11 @@ function open() {
 test('what a group pushes on entry is history, but for news since then', async () => {
   const { say, heard } = open();
   const entry = event('member_kicked', { sentAt: clock.now() - 1 });
-  say(text('old'), entry, event('member_muted'), text('older'));
-  expect(heard).toEqual(['member_muted']);
+  say(text('old'), entry, gift('old rose', clock.now() - 1), event('member_muted'), text('older'));
+  say(gift('rose', clock.now() + 1));
+  expect(heard).toEqual(['member_muted', 'rose']);
   await clock.pass(300);
-  expect(heard).toEqual(['member_muted', ['old', 'older']]);
+  expect(heard).toEqual(['member_muted', 'rose', ['old', 'older']]);
   // It comes without a pause, but not for ever.
   for (let at = 0; at < 17; at++) {
     await clock.pass(500);

@@ -196,10 +196,13 @@ function isFirst({ seen }: Bound, key: string): boolean {
   return true;
 }
 
-/** Among what the group pushes on entry: who has only just come, and what has changed since the viewer is there. */
+/**
+ * Among what comes while the window is open: who has only just come, and what the room was told since the viewer is there,
+ * gifts too. In a busy room the window stays open for seconds.
+ */
 function isNews({ since }: Bound, envelope: ImLiveRoomEnvelope, isReplayed: boolean): boolean {
   if (envelope.type === 'member_enter') return shouldDispatchDuringJoinPersist(envelope);
-  return !isReplayed && envelope.kind === 'event' && envelope.sentAt > since;
+  return !isReplayed && envelope.sentAt > since;
 }
 
 function hearEnvelope(bound: Bound, envelope: ImLiveRoomEnvelope): void {
