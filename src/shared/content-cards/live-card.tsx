@@ -54,9 +54,11 @@ export function LiveCard({
   onTapDown,
 }: LiveCardProps) {
   const accent: CSSProperties & Record<'--accent', string> = { '--accent': colors[colorPreset] };
+  const hasCover = coverUrl.trim() !== '';
+  const look = hasCover ? `${styles.card} ${styles.isCovered}` : styles.card;
   return (
-    <MvTapSurface className={styles.card} style={accent} onTap={onTap} onTapDown={onTapDown}>
-      {coverUrl.trim() && <MvNetImage url={coverUrl} width="100%" height="100%" borderRadius={r(8)} />}
+    <MvTapSurface className={look} style={accent} onTap={onTap} onTapDown={onTapDown}>
+      {hasCover && <MvNetImage url={coverUrl} width="100%" height="100%" borderRadius={r(8)} />}
       <div className={styles.foot}>
         <div className={styles.title}>{title.trim() || anchorName}</div>
         <div className={styles.anchor}>
