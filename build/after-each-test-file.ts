@@ -1,8 +1,10 @@
 import { afterAll, vi } from 'vitest';
+import { setLanguage } from '@/core/l10n/pick';
 
-/** The next file has the same worker and the same window: what this one has asked for, drawn or pressed ends with it. */
+/** The next file has the same worker and the same window: what this one has asked for, said, drawn or pressed ends with it. */
 afterAll(async () => {
   await vi.dynamicImportSettled();
+  setLanguage('en');
   globalThis.document?.body.replaceChildren();
   globalThis.window?.dispatchEvent(new Event('pointercancel'));
 });
