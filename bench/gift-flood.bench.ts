@@ -1,6 +1,6 @@
 /**
- * Others give 50 gifts a second beside 300 texts, with the processor slowed four times, while the viewer holds the
- * combo button: how smooth the room stays, what it keeps, and how soon the own gift shows.
+ * Others give 50 gifts a second beside 300 texts, with the processor slowed four times: how smooth the room stays and what
+ * it keeps. Then the viewer holds the combo button amid all that: how soon the own gift shows.
  */
 import { signIn } from '../e2e/phone.ts';
 import { median, openPhone } from './open-phone.ts';
@@ -17,37 +17,43 @@ const rooms: { id: string; kind: string }[] = await (await page.request.get(`${a
 const room = rooms.find(({ kind }) => kind === 'Free')?.id;
 
 await signIn(page, 'gift-flood', '13800138001', `/live/room/${room}`);
-await page.getByRole('button', { name: '送礼物' }).tap();
-const heart = page.getByRole('button', { name: /^小心心/ });
-await heart.waitFor();
+const openSheet = page.getByRole('button', { name: '送礼物' });
+await openSheet.waitFor();
 await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 });
 await page.evaluate(watchHits);
+await page.request.put(`${api}/dev/rooms/${room}/activity`, { data: FLOOD });
+await page.waitForTimeout(5000);
+for (let minute = 1; minute <= MINUTES; minute++) await measure(`minute ${minute}`, 60);
+
+await openSheet.tap();
+const heart = page.getByRole('button', { name: /^小心心/ });
 const cell = await heart.boundingBox();
 if (!cell) throw new Error('No gift to give');
 await page.mouse.move(cell.x + cell.width / 2, cell.y + cell.height / 2);
 await heart.tap();
 await page.getByRole('button', { name: '连击' }).waitFor();
 await page.mouse.down();
-await page.request.put(`${api}/dev/rooms/${room}/activity`, { data: FLOOD });
-await page.waitForTimeout(5000);
+const waits = await measure('the combo button held', 20);
+console.log(
+  `the own gift shows in frame ${median(waits)} after its hit, at worst ${Math.max(...waits)} (${waits.length} hits)`,
+);
+await phone.close();
 
-for (let minute = 1; minute <= MINUTES; minute++) {
-  const before = await noted();
+/** Prints how smooth the room was and what it keeps, and answers how long the own hits took. */
+async function measure(name: string, seconds: number): Promise<readonly number[]> {
   const stop = await recordMainThread(cdp);
-  const start = performance.now();
-  await page.waitForTimeout(60_000);
-  const seconds = (performance.now() - start) / 1000;
-  const tasks = await stop();
+  const before = await noted();
+  await page.waitForTimeout(seconds * 1000);
   const after = await noted();
-  const waits = after.waits.slice(before.waits.length);
+  const tasks = await stop();
   const long = tasks.filter(({ ms, gcMs }) => ms - gcMs > LONG_MS).length;
   await cdp.send('HeapProfiler.collectGarbage');
   const { usedSize } = await cdp.send('Runtime.getHeapUsage');
   console.log(
-    `minute ${minute}: ${((after.frames - before.frames) / seconds).toFixed(0)} frames a second, ${long} tasks over ${LONG_MS} ms, ${(usedSize / 1e6).toFixed(1)} MB; the own gift shows in frame ${median(waits)} after its hit, at worst ${Math.max(...waits)} (${waits.length} hits)`,
+    `${name}: ${((1000 * (after.frames - before.frames)) / (after.now - before.now)).toFixed(0)} frames a second, ${long} tasks over ${LONG_MS} ms, ${(usedSize / 1e6).toFixed(1)} MB`,
   );
+  return after.waits.slice(before.waits.length);
 }
-await phone.close();
 
 interface Noted {
   frames: number;
@@ -55,8 +61,11 @@ interface Noted {
   waits: number[];
 }
 
-function noted(): Promise<Noted> {
-  return page.evaluate(() => (window as unknown as { noted: Noted }).noted);
+function noted(): Promise<Noted & { now: number }> {
+  return page.evaluate(() => ({
+    ...(window as unknown as { noted: Noted }).noted,
+    now: performance.now(),
+  }));
 }
 
 function watchHits(): void {

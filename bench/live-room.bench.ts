@@ -77,16 +77,16 @@ function plainList(texts: number): void {
 }
 
 async function measure(seconds: number) {
-  const before = await noted();
   const stop = await recordMainThread(cdp);
+  const before = await noted();
   const start = performance.now();
   for (let typed = 0; performance.now() - start < seconds * 1000; typed++) {
     await page.keyboard.press('abcdefghij'[typed % 10] as string);
     await page.waitForTimeout(400);
     if (typed % 30 === 29) await page.keyboard.press('ControlOrMeta+A');
   }
-  const took = (performance.now() - start) / 1000;
   const after = await noted();
+  const took = (after.now - before.now) / 1000;
   return {
     fps: (after.frames - before.frames) / took,
     letters: after.letters.slice(before.letters.length),
@@ -95,8 +95,16 @@ async function measure(seconds: number) {
   };
 }
 
-function noted(): Promise<{ frames: number; letters: number[] }> {
-  return page.evaluate(() => (window as unknown as { noted: { frames: number; letters: number[] } }).noted);
+interface Noted {
+  frames: number;
+  letters: number[];
+}
+
+function noted(): Promise<Noted & { now: number }> {
+  return page.evaluate(() => ({
+    ...(window as unknown as { noted: Noted }).noted,
+    now: performance.now(),
+  }));
 }
 
 async function heap(): Promise<number> {
