@@ -84,8 +84,8 @@ test('a phone sees and hears what another one sends, also after its line was cut
 
 test('an encrypted film plays in the size that is chosen, from where it is wanted', async ({ page }) => {
   await page.goto(`/workshop/films?device=${ownDevice('films')}`);
-  // Home lies beneath, with sections of its own.
-  const film = page.locator('section').filter({ hasText: '360P' }).first();
+  // Home lies beneath, with sections of its own. The sizes come later, to each film in its own time.
+  const film = page.locator('section').filter({ hasText: '+10 s' }).first();
   const height = () =>
     film
       .locator('video')

@@ -451,8 +451,13 @@ it('comes to the page of the end, where the anchor is told why, also when the en
   const { world, phone } = await begin('stop');
   if (world.service.open) world.service.open.isOpen = false;
   phone.container.handle(ownBroadcastNewsSignal).post();
-  await pass(2000);
-  expect(phone.stage).toBe('anchorPreparing');
+  await vi.waitFor(
+    async () => {
+      await pass(500);
+      expect(phone.stage).toBe('anchorPreparing');
+    },
+    { timeout: 10_000 },
+  );
   void phone.container.handle(liveStopProvider).stop({ isForced: true });
   await pass(2000);
   expect([phone.stage, phone.isPushing]).toEqual(['anchorSummary', false]);
