@@ -71,7 +71,12 @@ while (performance.now() < end) {
 await page.mouse.up();
 await goesTwice;
 
-const { requests, booked, own, others, spent, gone } = await settled();
+const { requests, booked, others, spent, gone } = await settled();
+// The chat stands still while the gift sheet hides it.
+await page.mouse.click(100, 100);
+await combo.or(gift).waitFor({ state: 'detached' });
+await wait(1000);
+const own = await givenInChat(page, GIFT);
 console.log(
   `${booked} gifts booked in ${requests} requests; shown: ${own} on the own phone, ${others} on the other one; diamonds: ${spent} spent, ${gone} gone from the own phone`,
 );
@@ -104,7 +109,6 @@ async function known() {
   return {
     requests: sent.length,
     booked: sent.reduce((sum, { count }) => sum + count, 0),
-    own: await givenInChat(page, GIFT),
     others: await givenInChat(other, GIFT),
     spent: before.diamonds - wallet,
     gone: before.diamonds - (await diamondsShown(page)),

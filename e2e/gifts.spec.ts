@@ -23,7 +23,6 @@ test('gifts over a line that loses answers', async ({ page, anotherPhone, reques
   await rose(page).tap();
   // Where it stood is the combo button, until nobody has tapped that for a while.
   await rose(page).tap();
-  await expect.poll(() => givenInChat(page, '玫瑰')).toBe(2);
   await expect.poll(() => givenInChat(other, '玫瑰')).toBe(2);
   await expect.poll(() => diamondsShown(page)).toBe(before - 2 * PRICE);
   // The sheet may go while its combo runs.
@@ -31,5 +30,6 @@ test('gifts over a line that loses answers', async ({ page, anotherPhone, reques
   await page.mouse.click(100, 100);
   await expect(rose(page)).toHaveCount(0);
   await expect.poll(() => givenInChat(other, '玫瑰')).toBe(3);
+  await expect.poll(() => givenInChat(page, '玫瑰')).toBe(3);
   await expect(page.getByRole('button', { name: '送礼物' })).toBeVisible();
 });

@@ -2,6 +2,7 @@ import { useLayoutEffect, useRef } from 'react';
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { useWatch } from '@/core/state/react-binding';
 import { useCovered } from '@/router/use-screen';
+import { roomFootProvider } from '../room/state/room-foot';
 import { useRoom } from '../room/state/use-room';
 import { useInVisit } from '../room/visit/use-visit';
 import { LiveRoomActivitySlot } from './activity/live-room-activity-slot';
@@ -41,7 +42,10 @@ export function RoomChat() {
 function useLines(): readonly ChatMessage[] {
   const isCovered = useCovered();
   const isInFront = useWatch(inForegroundProvider);
+  const isHidden = useInVisit(roomFootProvider, (foot) => foot.isHidden);
   const seen = useRef<readonly ChatMessage[]>([]);
-  seen.current = useInVisit(shownLinesProvider, (lines) => (isCovered || !isInFront ? seen.current : lines));
+  seen.current = useInVisit(shownLinesProvider, (lines) =>
+    isCovered || isHidden || !isInFront ? seen.current : lines,
+  );
   return seen.current;
 }

@@ -1,6 +1,7 @@
 import { useContainer } from '@/core/state/react-binding';
 import { useCovered } from '@/router/use-screen';
 import { composerProvider } from '../../../room/state/composer';
+import { roomFootProvider } from '../../../room/state/room-foot';
 import { useInVisit } from '../../../room/visit/use-visit';
 import { giftPlayManagerProvider } from '../play/gift-play-manager';
 import styles from './gift-bubble-tracks.module.css';
@@ -9,6 +10,8 @@ import { GiftPlayBubble } from './gift-play-bubble';
 /** The bubbles over the room's chat. While somebody types they go on unseen. */
 export function RoomGiftBubbles() {
   const isTyping = useInVisit(composerProvider, ({ isOpen }) => isOpen);
+  const isHidden = useInVisit(roomFootProvider, (foot) => foot.isHidden);
+  if (isHidden) return null;
   return <GiftBubbleTracks className={`${styles.overChat} ${isTyping ? styles.hidden : ''}`} />;
 }
 

@@ -20,7 +20,7 @@ export const pink = css(PINK, 1);
 
 /** From the top left corner of a square to the bottom right one, around the canvas's origin. */
 export function diagonal(
-  context: CanvasRenderingContext2D,
+  context: OffscreenCanvasRenderingContext2D,
   halfSide: number,
   stops: readonly (readonly [at: number, colour: string])[],
 ): CanvasGradient {
@@ -31,7 +31,7 @@ export function diagonal(
 
 /** The fill of the glowing button: the emptier its ring, the sooner it turns orange. */
 export const comboHitFillGradientFor = (
-  context: CanvasRenderingContext2D,
+  context: OffscreenCanvasRenderingContext2D,
   halfSide: number,
   progress: number,
   alpha = 1,

@@ -5,6 +5,8 @@ export interface ComboGeometry {
   /** Half of the square that a finger can hit. */
   readonly half: number;
   readonly innerRadius: number;
+  /** The side of the bolt's square. */
+  readonly bolt: number;
   readonly badgeWidth: number;
   readonly badgeHeight: number;
   readonly badgeCorner: number;
@@ -23,6 +25,7 @@ export function comboGeometry(): ComboGeometry {
   return {
     half: w(36),
     innerRadius: w(31),
+    bolt: Math.min(w(34), h(31)),
     badgeWidth: w(31),
     badgeHeight: h(18),
     badgeCorner: r(4),

@@ -3,9 +3,6 @@ import { pick } from '@/core/l10n/pick';
 import { cubicBezier } from '@/core/motion/cubic-bezier';
 import { useContainer } from '@/core/state/react-binding';
 import { hapticImpact } from '@/shared/device/haptic-impact';
-import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
-import { MvSvg } from '@/uikit/common/image/mv-svg';
-import { w } from '@/uikit/foundation/design-units';
 import { screenMetrics } from '@/uikit/foundation/screen-metrics';
 import { ComboHit, type ComboHitOwner } from './combo-hit';
 import { HitEffects } from './hit-effects';
@@ -30,20 +27,14 @@ const badgeFade = cubicBezier(0, 0, 0.58, 1);
 export function LiveGiftComboHitButton(props: LiveGiftComboHitButtonProps) {
   const container = useContainer();
   const button = useRef<HTMLButtonElement>(null);
-  const canvas = useRef<HTMLCanvasElement>(null);
-  const icon = useRef<HTMLSpanElement>(null);
   const badge = useRef<HTMLSpanElement>(null);
   const newest = useRef(props);
   newest.current = props;
 
   useEffect(() => {
     const element = button.current as HTMLButtonElement;
-    const effects = new HitEffects(
-      canvas.current as HTMLCanvasElement,
-      element.closest<HTMLElement>('[data-combo-sky]'),
-      () => hit,
-    );
-    const hit: ComboHit = new ComboHit(
+    const effects = new HitEffects(element, element.closest<HTMLElement>('[data-combo-sky]'));
+    const hit = new ComboHit(
       {
         onComboHit: () => newest.current.onComboHit(),
         onCountdownExpired: () => newest.current.onCountdownExpired(),
@@ -54,8 +45,9 @@ export function LiveGiftComboHitButton(props: LiveGiftComboHitButtonProps) {
       screenMetrics.value.reducedMotion,
     );
     const stops = [
-      ...[hit.ring, hit.glow, hit.tapScale].map((value) => value.listen(effects.repaint)),
-      hit.tapScale.listen((scale) => write(icon, { scale: `${scale}` })),
+      hit.ring.listen((ring) => effects.show({ ring })),
+      hit.glow.listen((glow) => effects.show({ glow })),
+      hit.tapScale.listen((tapScale) => effects.show({ tapScale })),
       hit.badge.listen((shown) => {
         const scale = screenMetrics.value.reducedMotion ? 1 : 0.55 + 0.45 * badgeGrowth(shown);
         write(badge, { opacity: `${badgeFade(shown)}`, scale: `${scale}` });
@@ -67,7 +59,6 @@ export function LiveGiftComboHitButton(props: LiveGiftComboHitButtonProps) {
       }),
       followFinger(element, hit),
     ];
-    effects.repaint();
     return () => {
       for (const stop of stops) stop();
       hit.dispose();
@@ -91,10 +82,6 @@ export function LiveGiftComboHitButton(props: LiveGiftComboHitButtonProps) {
 
   return (
     <button ref={button} type="button" className={styles.button} aria-label={pick('连击', 'Combo')}>
-      <canvas ref={canvas} className={styles.canvas} />
-      <span ref={icon} className={styles.icon}>
-        <MvSvg icon={AppSvgIcon.liveCmombo} width={w(34)} height={w(31)} color="#fff" />
-      </span>
       <span ref={badge} className={styles.badge} aria-hidden="true">
         <span />
       </span>

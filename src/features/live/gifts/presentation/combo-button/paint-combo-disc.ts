@@ -1,6 +1,10 @@
+import boltFile from '@phosphor-icons/core/fill/lightning-fill.svg?raw';
 import { comboHitFillGradientFor, diagonal, pink, warmColour } from './combo-colours';
 import type { ComboGeometry } from './combo-geometry';
 import { fillSoftRing } from './soft-ring';
+
+/** In a box of 256 × 256. */
+const bolt = new Path2D(/ d="([^"]+)/.exec(boltFile)?.[1]);
 
 export interface DiscLook {
   readonly scale: number;
@@ -11,8 +15,8 @@ export interface DiscLook {
 
 /** The button itself, which sinks under a finger and warms up while the finger stays. */
 export function paintComboDisc(
-  context: CanvasRenderingContext2D,
-  { innerRadius }: ComboGeometry,
+  context: OffscreenCanvasRenderingContext2D,
+  { innerRadius, bolt: side }: ComboGeometry,
   { scale, glow, left }: DiscLook,
 ): void {
   context.save();
@@ -30,18 +34,22 @@ export function paintComboDisc(
       [1, warmColour(1, 0.42)],
     ]);
     context.fill();
+    context.globalAlpha = 1;
   }
+  context.scale(side / 256, side / 256);
+  context.translate(-128, -128);
+  context.fillStyle = '#fff';
+  context.fill(bolt);
   context.restore();
 }
 
 /** The light around a glowing button. It never changes, so it is drawn once, to be laid on as strongly as it glows. */
-export function drawBloom({ half, unit }: ComboGeometry, pixelRatio: number): HTMLCanvasElement {
+export function drawBloom({ half, unit }: ComboGeometry, pixelRatio: number): OffscreenCanvas {
   const side = 1.28 * 2 * half;
   const reach = side / 2 + 24 * unit;
-  const bloom = document.createElement('canvas');
-  bloom.width = Math.ceil(2 * reach * pixelRatio);
-  bloom.height = bloom.width;
-  const context = bloom.getContext('2d') as CanvasRenderingContext2D;
+  const pixels = Math.ceil(2 * reach * pixelRatio);
+  const bloom = new OffscreenCanvas(pixels, pixels);
+  const context = bloom.getContext('2d') as OffscreenCanvasRenderingContext2D;
   context.scale(pixelRatio, pixelRatio);
   context.translate(reach, reach);
   fillSoftRing(

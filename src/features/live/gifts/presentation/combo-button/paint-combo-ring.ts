@@ -11,7 +11,7 @@ const END = START + SPAN;
  * clockwise. `left`: how much of it is there, from 0 to 1.
  */
 export function paintComboRing(
-  context: CanvasRenderingContext2D,
+  context: OffscreenCanvasRenderingContext2D,
   { half, unit }: ComboGeometry,
   left: number,
   glow: number,

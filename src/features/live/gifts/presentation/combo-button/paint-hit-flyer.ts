@@ -19,7 +19,7 @@ const chevron = [
 ] as const;
 
 /** Flyers show only beside the button and the count, as if they rose from behind them. The origin is the button's middle. */
-export function clipFlyers(context: CanvasRenderingContext2D, geometry: ComboGeometry): void {
+export function clipFlyers(context: OffscreenCanvasRenderingContext2D, geometry: ComboGeometry): void {
   const { half, innerRadius, badgeWidth, badgeHeight, badgeCorner, badgeGap, travel } = geometry;
   const top = -travel - 2 * half;
   context.beginPath();
@@ -31,7 +31,7 @@ export function clipFlyers(context: CanvasRenderingContext2D, geometry: ComboGeo
 
 /** `progress` from 0 to 1. */
 export function paintHitFlyer(
-  context: CanvasRenderingContext2D,
+  context: OffscreenCanvasRenderingContext2D,
   { chevronWidth, chevronHeight, travel }: ComboGeometry,
   progress: number,
 ): void {

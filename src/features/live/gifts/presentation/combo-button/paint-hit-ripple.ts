@@ -18,7 +18,7 @@ export interface RippleLook {
 
 /** One wave that a hit sends out around the button. */
 export function paintHitRipple(
-  context: CanvasRenderingContext2D,
+  context: OffscreenCanvasRenderingContext2D,
   { half, innerRadius, unit }: ComboGeometry,
   { progress, glowing }: RippleLook,
 ): void {
@@ -59,7 +59,7 @@ export function paintHitRipple(
 }
 
 function fading(
-  context: CanvasRenderingContext2D,
+  context: OffscreenCanvasRenderingContext2D,
   innerRadius: number,
   radius: number,
   alpha: number,

@@ -15,7 +15,7 @@ export interface SoftRing {
  * canvas, and none does it as fast.
  */
 export function fillSoftRing(
-  context: CanvasRenderingContext2D,
+  context: OffscreenCanvasRenderingContext2D,
   { radius, width, sigma, from = 0, to = 2 * Math.PI }: SoftRing,
   colour: (alpha: number) => string,
 ): void {

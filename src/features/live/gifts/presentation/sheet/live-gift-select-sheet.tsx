@@ -1,19 +1,21 @@
 import { useEffect, useRef } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useHandle, useWatch } from '@/core/state/react-binding';
-import { useScreen } from '@/router/use-screen';
+import { useProgress, useScreen } from '@/router/use-screen';
 import { refreshDiamondBalance } from '@/shared/asset/diamond-balance';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { Pager } from '@/uikit/pager/pager';
 import { usePagerController } from '@/uikit/pager/use-pager-controller';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { openClubSheetSignal } from '../../../room/signals/open-club-sheet';
+import { roomFootProvider } from '../../../room/state/room-foot';
 import { useInVisit } from '../../../room/visit/use-visit';
 import type { Gift } from '../../domain/gift';
 import { emptyCatalog, type GiftCategory } from '../../domain/gift-catalog';
 import { filterByCategory, isGiftSelectable, resolveSelectedCategory } from '../../domain/gift-selection';
 import { GiftBubbleTracks } from '../bubbles/gift-bubble-tracks';
 import { liveGiftCatalogProvider } from '../catalog/live-gift-catalog';
+import { openComboPainter } from '../combo-button/hit-effects';
 import { comboSky } from '../combo-button/live-gift-combo-hit-button';
 import { giftFilmPreloadProvider } from '../films/film-preload';
 import { scoreLevelProvider } from '../score-level/score-level';
@@ -39,6 +41,8 @@ export function LiveGiftSelectSheet() {
   const choice = useWatch(giftChoiceProvider);
   const isMember = useIsClubMember();
   useGiftTroubles();
+  const foot = useHandle(roomFootProvider);
+  useProgress((way, isLeaving) => foot.tell(way === 1 && !isLeaving));
 
   const { categories, gifts } = catalogue.data ?? emptyCatalog;
   const category = resolveSelectedCategory(categories, choice.categoryId);
@@ -48,6 +52,7 @@ export function LiveGiftSelectSheet() {
 
   useEffect(() => {
     choosing.begin();
+    openComboPainter();
     refreshDiamondBalance(container).catch(() => {});
     const level = container.handle(scoreLevelProvider);
     return () => {

@@ -1,3 +1,4 @@
+import type { CSSProperties } from 'react';
 import { formatReadableCount } from '@/core/format/format-readable-count';
 import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
@@ -15,9 +16,7 @@ export function LiveGiftSelectUserLevelBar() {
   return (
     <div className={styles.bar}>
       <span className={styles.level}>LV.{level}</span>
-      <span className={styles.track}>
-        <span className={styles.fill} style={{ width: `${next.fraction * 100}%` }} />
-      </span>
+      <span className={styles.track} style={{ '--filled': next.fraction } as CSSProperties} />
       <span className={styles.next}>LV.{next.level}</span>
       {next.missing > 0 && (
         <span className={styles.missing}>{pick(`需${missing}经验升级`, `${missing} EXP to level up`)}</span>
