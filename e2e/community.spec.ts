@@ -48,3 +48,55 @@ test('a like, a comment and its reply reach the other phone, and go as they came
   await anna.getByRole('button', { name: /^点赞/ }).last().tap();
   await expect.poll(() => counts(anna)).toContain(`点赞 ${liked}`);
 });
+
+test('a post and a follow reach the other phone, and so do a block and the deletion', async ({
+  page: anna,
+  anotherPhone,
+}) => {
+  const device = ownDevice('author');
+  const title = `周末的云 ${Date.now()}`;
+  await signIn(anna, device, '13800138031', '/mall');
+  await anna.getByRole('button', { name: '发动态' }).tap();
+  await anna.getByText('从相册选择').tap();
+  await anna.getByRole('checkbox', { name: '选择' }).first().tap();
+  await anna.getByRole('button', { name: /^确认/ }).tap();
+  await anna.getByPlaceholder('添加标题').fill(title);
+  await anna.getByRole('button', { name: '发布' }).tap();
+  await expect(cards(anna).filter({ hasText: title })).toBeVisible();
+
+  const ben = await anotherPhone();
+  const tab = (name: string) => ben.getByRole('tab', { name });
+  /** In the feed that is open; the other one stands beside it. */
+  const post = cards(ben).filter({ hasText: title }).and(ben.locator(':visible'));
+  await signIn(ben, ownDevice('reader'), '13800138032', '/mall');
+  await post.locator('img').first().tap();
+  const followed = ben.waitForResponse(/follow\/operate/);
+  await ben.getByRole('button', { name: '关注', exact: true }).tap();
+  await expect(ben.getByRole('button', { name: '已关注' })).toBeVisible();
+  const [, benId] = /"followerId":"?(\d+)/.exec(await (await followed).text()) ?? [];
+  await ben.getByRole('button', { name: 'Back' }).tap();
+  await tab('关注').tap();
+  await expect(post.last()).toBeInViewport();
+
+  await anna.goto(`/private_chat/settings?target-user-id=${benId}&device=${device}`);
+  const block = anna.getByRole('switch', { name: '加入黑名单' });
+  await block.tap();
+  await anna.getByRole('button', { name: '确认' }).tap();
+  await expect(block).toHaveAttribute('aria-checked', 'true');
+  await tab('关注').tap();
+  await expect(post.last()).not.toBeInViewport();
+  await block.tap();
+  await expect(block).toHaveAttribute('aria-checked', 'false');
+  await tab('推荐').tap();
+  await tab('推荐').tap();
+  await expect(post.first()).toBeInViewport();
+
+  await anna.goto(`/mall?device=${device}`);
+  await cards(anna).filter({ hasText: title }).locator('img').first().tap();
+  await anna.getByRole('button', { name: '分享' }).tap();
+  await anna.getByText('删除', { exact: true }).tap();
+  await anna.getByText('确认', { exact: true }).tap();
+  await expect(cards(anna).filter({ hasText: title })).toHaveCount(0);
+  await tab('推荐').tap();
+  await expect(post).toHaveCount(0);
+});

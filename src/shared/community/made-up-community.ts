@@ -8,6 +8,7 @@ import { CommunityCommentDto } from '@/core/network/api/community/community-comm
 import { CommunityPostDto } from '@/core/network/api/community/community-post-dto';
 import { type CommunityTarget, communityTargetCodes } from '@/core/network/api/community/community-target';
 import { ApiException } from '@/core/network/api-exception';
+import { NetworkException } from '@/core/network/network-exception';
 
 interface MadeUpComment {
   readonly id: string;
@@ -20,12 +21,15 @@ interface MadeUpComment {
 export class MadeUpCommunity {
   readonly likes = new Map<string, Set<string>>();
   readonly favorites = new Map<string, Set<string>>();
+  /** Who follows whom, as "anna>ben". */
   readonly follows = new Set<string>();
   comments: MadeUpComment[] = [];
   /** Each call that has reached the service, by its name. */
   readonly calls: string[] = [];
   /** Answers how long a call takes, or throws what becomes of it. */
   onCall: (name: string) => number = () => 0;
+  /** The next call of this name is carried out, and its answer gets lost. */
+  losesAnswerTo: string | null = null;
   private ids = 1000;
 
   constructor(
@@ -55,25 +59,33 @@ export class MadeUpCommunity {
     return id;
   }
 
-  /** The parts of the API that the community's state uses. */
-  get api(): CommunityApi {
+  isFollowing(authorId: string, viewer = this.viewer): boolean {
+    return this.follows.has(`${viewer}>${authorId}`);
+  }
+
+  /** The parts of the API that the community's state uses, for the phone of whoever `viewerNow` names. */
+  api(viewerNow = () => this.viewer): CommunityApi {
     const call =
       <A, R>(name: string, answer: (ask: A) => R) =>
       async (ask: A): Promise<R> => {
         this.calls.push(name);
         await sleep(this.onCall(name));
         const result = answer(ask);
+        if (this.losesAnswerTo === name) {
+          this.losesAnswerTo = null;
+          throw new NetworkException('timeout');
+        }
         await sleep(this.onCall(''));
         return result;
       };
     const operate = (all: Map<string, Set<string>>, { targetId }: CommunityTarget, isOn: boolean) => {
       const people = peopleOf(all, targetId);
-      if (isOn) people.add(this.viewer);
-      else people.delete(this.viewer);
+      if (isOn) people.add(viewerNow());
+      else people.delete(viewerNow());
       return people.size;
     };
     const page = ({ pageNo }: { pageNo: number }) =>
-      this.posts.slice((pageNo - 1) * 20, pageNo * 20).map((post) => this.postOf(post));
+      this.posts.slice((pageNo - 1) * 20, pageNo * 20).map((post) => this.postOf(post, viewerNow()));
     const outcome = ({ target }: MadeUpComment, commentId: string) => ({
       commentId,
       status: 'normal',
@@ -97,13 +109,14 @@ export class MadeUpCommunity {
       },
       follow: {
         fetchRelation: call('relation', ({ followeeId }: { followeeId: string }) => ({
-          status: this.follows.has(followeeId) ? 'following' : 'unfollowed',
+          status: this.isFollowing(followeeId, viewerNow()) ? 'following' : 'unfollowed',
         })),
         operateFollow: call('follow', ({ followeeId, status }: { followeeId: string; status: string }) => {
-          if (status === 'following') this.follows.add(followeeId);
-          else this.follows.delete(followeeId);
+          const follow = `${viewerNow()}>${followeeId}`;
+          if (status === 'following') this.follows.add(follow);
+          else this.follows.delete(follow);
           const counts = { followingCount: this.follows.size, followerCount: 1 };
-          return { followerId: this.viewer, followeeId, status, ...counts };
+          return { followerId: viewerNow(), followeeId, status, ...counts };
         }),
       },
       post: { pagePublicPosts: call('posts', page), pageFollowingPosts: call('posts', page) },
@@ -113,8 +126,8 @@ export class MadeUpCommunity {
             targetId,
             stats: this.countsOf(targetId),
             viewerState: {
-              liked: peopleOf(this.likes, targetId).has(this.viewer),
-              favorited: peopleOf(this.favorites, targetId).has(this.viewer),
+              liked: peopleOf(this.likes, targetId).has(viewerNow()),
+              favorited: peopleOf(this.favorites, targetId).has(viewerNow()),
             },
           })),
         ),
@@ -127,20 +140,20 @@ export class MadeUpCommunity {
               .filter((one) => one.target.targetId === target.targetId && one.rootId === '0')
               .toReversed()
               .slice((pageNo - 1) * 20, pageNo * 20)
-              .map((one) => this.commentOf(one)),
+              .map((one) => this.commentOf(one, viewerNow())),
         ),
         pageReplyComments: call('replies', ({ rootId, pageNo }: { rootId: string; pageNo: number }) =>
           this.comments
             .filter((one) => one.rootId === rootId)
             .slice((pageNo - 1) * 5, pageNo * 5)
-            .map((one) => this.commentOf(one)),
+            .map((one) => this.commentOf(one, viewerNow())),
         ),
         publishComment: call(
           'publish',
           (ask: { target: CommunityTarget; rootId: string; content: string }) => {
             if (ask.rootId !== '0' && !this.comments.some(({ id }) => id === ask.rootId))
               throw new ApiException('评论不存在或已删除');
-            const id = this.comment(ask.target, this.viewer, ask.rootId, ask.content);
+            const id = this.comment(ask.target, viewerNow(), ask.rootId, ask.content);
             return outcome(this.comments.at(-1) as MadeUpComment, id);
           },
         ),
@@ -155,18 +168,24 @@ export class MadeUpCommunity {
     return api as unknown as CommunityApi;
   }
 
-  private postOf({ id, authorId }: { readonly id: string; readonly authorId: string }): CommunityPostDto {
+  private postOf(
+    { id, authorId }: { readonly id: string; readonly authorId: string },
+    viewer: string,
+  ): CommunityPostDto {
     return CommunityPostDto.fromJson({
       postId: id,
       authorId,
       ...this.countsOf(id),
-      liked: peopleOf(this.likes, id).has(this.viewer),
-      favorited: peopleOf(this.favorites, id).has(this.viewer),
-      authorFollowStatus: this.follows.has(authorId) ? 'FOLLOWING' : 'UNFOLLOWED',
+      liked: peopleOf(this.likes, id).has(viewer),
+      favorited: peopleOf(this.favorites, id).has(viewer),
+      authorFollowStatus: this.isFollowing(authorId, viewer) ? 'FOLLOWING' : 'UNFOLLOWED',
     });
   }
 
-  private commentOf({ id, target, rootId, writer, content }: MadeUpComment): CommunityCommentDto {
+  private commentOf(
+    { id, target, rootId, writer, content }: MadeUpComment,
+    viewer: string,
+  ): CommunityCommentDto {
     return CommunityCommentDto.fromJson({
       commentId: id,
       targetType: communityTargetCodes[target.type],
@@ -177,7 +196,7 @@ export class MadeUpCommunity {
       content,
       replyCount: this.comments.filter((one) => one.rootId === id).length,
       likeCount: peopleOf(this.likes, id).size,
-      liked: peopleOf(this.likes, id).has(this.viewer),
+      liked: peopleOf(this.likes, id).has(viewer),
     });
   }
 }

@@ -3,21 +3,26 @@ import { communityApiProvider } from '@/core/network/api/community/community-api
 import { override } from '@/core/state/container';
 import { AppDatabase, appDatabaseProvider, type CacheTableData } from '@/core/storage/app-database';
 import { anna, openTestAccount } from '../auth/open-test-account';
+import type { User } from '../domain/user';
 import { MadeUpCommunity } from './made-up-community';
 
 interface TestCommunity {
+  /** Another phone's: two people in one community. */
+  readonly community?: MadeUpCommunity;
+  /** Whose phone it is. */
+  readonly user?: User;
   readonly postCount?: number;
   /** What the device has kept, by key. */
   readonly stored?: Readonly<Record<string, unknown>>;
 }
 
-/** For tests: Anna's phone in a community in which two others post. */
-export function openTestCommunity({ postCount = 6, stored = {} }: TestCommunity = {}) {
-  const posts = Array.from({ length: postCount }, (_, at) => ({
-    id: String(at + 1),
-    authorId: `author${at % 2}`,
-  }));
-  const community = new MadeUpCommunity(posts, 'anna');
+/** For tests: Anna's phone in a community in which two others post, or somebody else's in the same. */
+export function openTestCommunity({
+  postCount = 6,
+  stored = {},
+  community = newCommunity(postCount),
+  user = anna,
+}: TestCommunity = {}) {
   const rows = new Map<string, CacheTableData>(
     Object.entries(stored).map(([key, value]) => [
       key,
@@ -28,10 +33,18 @@ export function openTestCommunity({ postCount = 6, stored = {} }: TestCommunity 
     if ('read' in call) return rows.get(call.read) ?? null;
     for (const [key, row] of call.write) row ? rows.set(key, row) : rows.delete(key);
   });
-  const account = openTestAccount(anna, [
-    override(communityApiProvider, () => community.api),
+  const account = openTestAccount(user, [
+    override(communityApiProvider, () => community.api(user === anna ? undefined : () => user.id)),
     override(authApiProvider, () => ({}) as never),
     override(appDatabaseProvider, () => database),
   ]);
   return { ...account, community, rows };
+}
+
+function newCommunity(postCount: number): MadeUpCommunity {
+  const posts = Array.from({ length: postCount }, (_, at) => ({
+    id: String(at + 1),
+    authorId: `author${at % 2}`,
+  }));
+  return new MadeUpCommunity(posts, anna.id);
 }

@@ -12,7 +12,8 @@ export function CommunityCommentEntryAction({ target }: { readonly target: Commu
   const snapshot = useWatch(communityTargetSnapshotControllerProvider(target), ({ data }) => data);
   const open = async () => {
     const { CommunityCommentSheet } = await import('./community-comment-sheet');
-    if (screen.isShown) await CommunityCommentSheet.show(screen, target);
+    // Tapped twice while it came, it opens once.
+    if (screen.isOnTop) await CommunityCommentSheet.show(screen, target);
   };
   return (
     <CommunityActionButton

@@ -74,7 +74,7 @@ function Sheet({ target }: { readonly target: CommunityTarget }) {
               onPressed={() => sheet.close()}
             />
           </div>
-          {pick(`${total}条评论`, `${total} comments`)}
+          {pick(`${total}条评论`, total === 1 ? '1 comment' : `${total} comments`)}
         </div>
         <Conversation target={target} />
       </div>

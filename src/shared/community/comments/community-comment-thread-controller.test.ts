@@ -106,15 +106,39 @@ it('A comment is sent once, answers what was set, and what can’t be sent is st
 it('A comment whose answer was lost shows all the same', async () => {
   const { community, thread } = open(1);
   await clock.pass(10);
-  let isLost = false;
-  community.onCall = (name) => {
-    if (name === 'publish') isLost = true;
-    else if (isLost) {
-      isLost = false;
-      throw new NetworkException('timeout');
-    }
-    return 0;
-  };
+  community.losesAnswerTo = 'publish';
   await expect(done(thread.submitComment('once'))).rejects.toThrow('timeout');
   expect(thread.state.comments.map(({ content }) => content)).toEqual(['once', 'hi']);
+});
+
+it('Answers that could not be read can be opened again', async () => {
+  const { community, thread, idOf } = open(1);
+  community.comment(target, 'ben', community.comments[0]?.id);
+  community.onCall = (name) => {
+    if (name === 'replies') throw new NetworkException('offline');
+    return 0;
+  };
+  await clock.pass(10);
+  await done(thread.toggleReplies(idOf(0)));
+  expect(sectionOf(thread.state, idOf(0))).toMatchObject({ isExpanded: false, loading: null });
+  community.onCall = () => 0;
+  await done(thread.toggleReplies(idOf(0)));
+  expect(sectionOf(thread.state, idOf(0)).replies?.length).toBe(1);
+});
+
+it('A page that was asked for before a like doesn’t take it back, and one after a deletion elsewhere does', async () => {
+  const { community, thread, idOf } = open(2);
+  await clock.pass(10);
+  const [comment, other] = thread.state.comments;
+  if (!comment || !other) throw new Error('There are two');
+  community.onCall = (name) => (name ? 0 : 500);
+  void thread.refresh();
+  await clock.pass(50);
+  community.onCall = () => 0;
+  await done(thread.toggleCommentLike(comment));
+  expect(thread.state.comments[0]).toMatchObject({ liked: true, likeCount: 1 });
+
+  community.comments = community.comments.filter(({ id }) => id !== comment.commentId);
+  await expect(done(thread.deleteComment(comment))).rejects.toThrow('已删除');
+  expect([idOf(0), thread.state.comments.length]).toEqual([other.commentId, 1]);
 });

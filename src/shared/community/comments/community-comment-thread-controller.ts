@@ -10,7 +10,6 @@ import { sleep } from '@/core/async/sleep';
 import { Log } from '@/core/log/log';
 import type { CommunityCommentStatus } from '@/core/network/api/community/community-comment-dto';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
-import { NetworkException } from '@/core/network/network-exception';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '../../providers/current-user-id';
 import { communityLikeRepositoryProvider } from '../reactions/community-like-repository';
@@ -25,6 +24,7 @@ import {
   type CommunityCommentThreadState,
   newThread,
   sectionOf,
+  toBeRead,
   withComment,
   withId,
   withoutComment,
@@ -48,13 +48,19 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
   private readonly mentionless = new Set<string>();
   /** Deleted comments that the counts no longer hold. */
   private readonly discounted = new Set<string>();
+  /** What has been liked since the first page was asked for, which doesn't know of it. */
+  private readonly likes = new Map<string, Pick<CommunityComment, 'liked' | 'likeCount'>>();
 
   constructor(private readonly target: CommunityTarget) {
     super();
   }
 
   protected override build(): CommunityCommentThreadState {
-    this.ref.listen(currentUserIdProvider, () => void this.refresh({ keepExpanded: true }));
+    this.ref.listen(currentUserIdProvider, () => {
+      // Another viewer likes others of them.
+      this.update((state) => ({ ...state, sections: toBeRead(state.sections) }));
+      void this.refresh({ keepExpanded: true });
+    });
     // The counts stay for as long as the conversation does.
     this.ref.listen(this.snapshotProvider, () => {});
     return newThread(this.target);
@@ -89,7 +95,7 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
       hasError: false,
       page: 0,
       hasMore: true,
-      sections: keepExpanded ? state.sections : new Map(),
+      sections: keepExpanded ? state.sections : toBeRead(state.sections, { isExpanded: false }),
     }));
     try {
       const page = await this.readPage(1);
@@ -153,7 +159,7 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
   /** Shows all replies, which are read unless they are there; `force` reads them again. */
   async openReplies(rootId: string, { force = false } = {}): Promise<void> {
     this.update((state) => withSection(state, rootId, { isExpanded: true }));
-    if (force || !sectionOf(this.state, rootId).replies) await this.readReplies(rootId, 1);
+    if (force || sectionOf(this.state, rootId).page === 0) await this.readReplies(rootId, 1);
   }
 
   async toggleReplies(rootId: string): Promise<void> {
@@ -241,8 +247,8 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
       this.clearReplyTarget();
       return result.status;
     } catch (error) {
-      // Only the answer may have been lost: then the comment is there, and the service refuses it when it comes again.
-      if (error instanceof NetworkException) void this.refresh({ keepExpanded: true });
+      // Only the answer may have been lost, or what was to be answered is gone: others see what there is.
+      void this.refresh({ keepExpanded: true });
       throw error;
     } finally {
       this.update((state) => ({ ...state, isSubmitting: false }));
@@ -276,6 +282,10 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
         }),
       );
       await this.openReplies(rootId, { force: true });
+    } catch (error) {
+      // It may be gone all the same: by somebody else's hand, or the answer was lost.
+      void this.refresh({ keepExpanded: true });
+      throw error;
     } finally {
       this.update((state) => ({
         ...state,
@@ -287,12 +297,18 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
   /** Fails when the service refuses, of which the user has been told; the comment is then as it was. */
   async toggleCommentLike({ commentId, liked, likeCount }: CommunityComment): Promise<void> {
     if (this.state.likingCommentIds.has(commentId)) return;
-    const show = (change: Partial<CommunityComment>) =>
+    const { container } = this.ref;
+    const viewerId = container.read(currentUserIdProvider);
+    const show = (change: Pick<CommunityComment, 'liked' | 'likeCount'>) => {
+      // Whoever has signed in since likes others.
+      if (container.read(currentUserIdProvider) !== viewerId) return;
+      this.likes.set(commentId, change);
       this.update((state) => withComment(state, commentId, change));
+    };
     this.update((state) => ({ ...state, likingCommentIds: withId(state.likingCommentIds, commentId) }));
     show({ liked: !liked, likeCount: liked ? Math.max(0, likeCount - 1) : likeCount + 1 });
     try {
-      const result = await this.ref.container
+      const result = await container
         .read(communityLikeRepositoryProvider)
         .operateLike(CommunityTarget.comment(commentId), liked ? 'unliked' : 'liked');
       show({ liked: result.status === 'liked', likeCount: result.likeCount });
@@ -334,6 +350,7 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
   private startReading(): Reading {
     const { ref } = this;
     const latest = this.readings.next();
+    this.likes.clear();
     this.reading = {
       get isCurrent() {
         return latest.isCurrent && ref.isCurrent;
@@ -352,7 +369,7 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
     this.update((state) => withSection(state, rootId, { loading }));
     try {
       const read = await this.comments.pageReplyComments({ rootId, pageNo, asGuest: this.isGuest });
-      const page = this.withoutDroppedMentions(read);
+      const page = this.asKnownHere(read);
       this.update((state) => {
         const known = pageNo === 1 ? [] : (sectionOf(state, rootId).replies ?? []);
         return withSection(state, rootId, {
@@ -363,6 +380,10 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
       });
     } catch (error) {
       Log.e('加载评论回复失败', error);
+      // With nothing to show it is closed again, so that it can be opened once more.
+      this.update((state) =>
+        sectionOf(state, rootId).replies ? state : withSection(state, rootId, { isExpanded: false }),
+      );
     } finally {
       this.update((state) => withSection(state, rootId, { loading: null }));
     }
@@ -372,22 +393,21 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
   private async readFirstReplies(comments: readonly CommunityComment[], reading: Reading): Promise<void> {
     for (const { commentId, replyCount } of comments) {
       if (!reading.isCurrent) return;
-      if (replyCount > 0 && !sectionOf(this.state, commentId).replies) await this.readReplies(commentId, 1);
+      if (replyCount > 0 && sectionOf(this.state, commentId).page === 0) await this.readReplies(commentId, 1);
     }
   }
 
   /** What is left of a page: the service sends deleted comments, too. */
   private shown(page: readonly CommunityComment[]): readonly CommunityComment[] {
-    return this.withoutDroppedMentions(page.filter(({ status }) => status !== 'deleted'));
+    return this.asKnownHere(page.filter(({ status }) => status !== 'deleted'));
   }
 
-  private withoutDroppedMentions(comments: readonly CommunityComment[]): readonly CommunityComment[] {
-    if (this.mentionless.size === 0) return comments;
-    return comments.map((comment) =>
-      this.mentionless.has(comment.commentId)
-        ? { ...comment, replyToActorId: '0', replyToActor: null, replyToUserName: null }
-        : comment,
-    );
+  private asKnownHere(comments: readonly CommunityComment[]): readonly CommunityComment[] {
+    return comments.map((comment) => ({
+      ...comment,
+      ...this.likes.get(comment.commentId),
+      ...(this.mentionless.has(comment.commentId) && withoutMention),
+    }));
   }
 
   private async countsAreKnown(): Promise<void> {
@@ -409,8 +429,9 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
     const replyCount = hasMore
       ? Math.max(replies(comments), now.replyCount - replies(gone))
       : replies(comments);
-    if (commentCount !== now.commentCount || replyCount !== now.replyCount)
-      this.snapshot.applyCommentCounts(commentCount, replyCount);
+    if (commentCount === now.commentCount && replyCount === now.replyCount) return;
+    if (hasMore) this.snapshot.raiseCommentCounts(commentCount, replyCount);
+    else this.snapshot.applyCommentCounts(commentCount, replyCount);
   }
 
   /**
@@ -429,6 +450,8 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
     return total(expected) < total(answered) ? expected : answered;
   }
 }
+
+const withoutMention = { replyToActorId: '0', replyToActor: null, replyToUserName: null };
 
 interface Counts {
   readonly commentCount: number;

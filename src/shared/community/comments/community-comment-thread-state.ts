@@ -7,7 +7,7 @@ export interface ReplySection {
   readonly replies: readonly CommunityComment[] | null;
   /** All are shown, not only the first. */
   readonly isExpanded: boolean;
-  /** The last page that was read. */
+  /** The last page that was read; 0 while they are to be read, or read again. */
   readonly page: number;
   readonly hasMore: boolean;
   readonly loading: 'first' | 'more' | null;
@@ -76,6 +76,14 @@ export function withSection(
 ): CommunityCommentThreadState {
   const section = { ...sectionOf(state, rootId), ...change };
   return { ...state, sections: new Map(state.sections).set(rootId, section) };
+}
+
+/** The sections as they are shown, of which each is to be read again. */
+export function toBeRead(
+  sections: CommunityCommentThreadState['sections'],
+  change: Partial<ReplySection> = {},
+): CommunityCommentThreadState['sections'] {
+  return new Map([...sections].map(([rootId, section]) => [rootId, { ...section, ...change, page: 0 }]));
 }
 
 /** The same state with a comment changed wherever it stands. */

@@ -1,9 +1,10 @@
 import type { CommunityFollowStatus } from '@/core/network/api/community/community-follow-dto';
+import { NetworkException } from '@/core/network/network-exception';
 import { AsyncValue } from '@/core/state/async-value';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '../../providers/current-user-id';
 import { watchViewerId } from '../community-viewer';
-import { communityAuthorFollowSeedProvider } from './community-author-follow-seeds';
+import { communityAuthorFollowSeedProvider, renewAuthorFollow } from './community-author-follow-seeds';
 import { communityFollowRepositoryProvider } from './community-follow-repository';
 import { publishFollowChange } from './community-follow-signals';
 
@@ -80,6 +81,8 @@ export class CommunityFollowActionController extends Controller<AsyncValue<Commu
       if (container.read(currentUserIdProvider) === viewerId) publishFollowChange(container, result);
     } catch (error) {
       this.change({ isSubmitting: false });
+      // Only the answer may have been lost.
+      if (error instanceof NetworkException) void renewAuthorFollow(container, this.followeeId);
       throw error;
     }
   }

@@ -34,7 +34,7 @@ export class CommunityTargetFavoriteActionController extends Controller<boolean>
         .operateFavorite(this.target, favorited ? 'unfavorited' : 'favorited');
       snapshot.applyFavoriteOperation(result);
     } catch (error) {
-      snapshot.applySnapshot({ favorited, ...(before && { favoriteCount: before.favoriteCount }) });
+      snapshot.rollBack({ favorited, ...(before && { favoriteCount: before.favoriteCount }) }, error);
       // How many there are was never known.
       if (!before) void snapshot.refresh();
       throw error;

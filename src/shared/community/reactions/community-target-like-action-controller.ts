@@ -62,7 +62,7 @@ export class CommunityTargetLikeActionController extends Controller<boolean> {
       snapshot.applyLikeOperation(result);
     } catch (error) {
       // A favourite may have been made meanwhile, and stays.
-      snapshot.applySnapshot({ liked: before.liked, likeCount: before.likeCount });
+      snapshot.rollBack({ liked: before.liked, likeCount: before.likeCount }, error);
       throw error;
     }
   }

@@ -1,16 +1,25 @@
 import type { CommunityFavoriteOperationResultDto } from '@/core/network/api/community/community-favorite-api';
 import type { CommunityLikeOperationResultDto } from '@/core/network/api/community/community-like-api';
 import type { CommunityTarget } from '@/core/network/api/community/community-target';
+import { NetworkException } from '@/core/network/network-exception';
 import { AsyncValue } from '@/core/state/async-value';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { watchViewerId } from '../community-viewer';
 import { communityTargetRepositoryProvider } from './community-target-repository';
-import { type CommunityTargetSnapshot, emptySnapshot } from './community-target-snapshot';
+import type { CommunityTargetSnapshot } from './community-target-snapshot';
 import {
   type CommunityTargetSnapshotSeed,
   communityTargetSnapshotSeedProvider,
-  nextMoment,
 } from './community-target-snapshot-seeds';
+import {
+  isWhole,
+  type KnownSnapshot,
+  nextMoment,
+  nothingKnown,
+  type SnapshotChange,
+  withChange,
+  withWord,
+} from './known-snapshot';
 
 /** A card that scrolls out of view and back asks the service no second time. */
 const GRACE_MS = 15_000;
@@ -22,13 +31,16 @@ const GRACE_MS = 15_000;
 export class CommunityTargetSnapshotController extends Controller<AsyncValue<CommunityTargetSnapshot>> {
   /** Outlives this controller, so that what is answered late still counts; null for a guest. */
   private seed: CommunityTargetSnapshotSeed | null = null;
+  /** What has been read while nothing was seeded: to be read anew for whoever looks later. */
+  private own: KnownSnapshot;
 
   constructor(private readonly target: CommunityTarget) {
     super();
+    this.own = nothingKnown(target);
   }
 
   protected override build(): AsyncValue<CommunityTargetSnapshot> {
-    if (!watchViewerId(this.ref)) return AsyncValue.data(emptySnapshot(this.target));
+    if (!watchViewerId(this.ref)) return AsyncValue.data(this.own.snapshot);
     const seed = communityTargetSnapshotSeedProvider(this.target);
     this.ref.listen(seed, (next) => {
       if (next) this.state = AsyncValue.data(next.snapshot);
@@ -39,74 +51,79 @@ export class CommunityTargetSnapshotController extends Controller<AsyncValue<Com
   }
 
   protected override async start(): Promise<void> {
-    if (this.state.status !== 'loading') return;
-    const snapshot = await this.ask().catch(() => emptySnapshot(this.target));
-    // Somebody may have told the counts meanwhile, or the viewer changed them.
-    if (this.state.status === 'loading') this.state = AsyncValue.data(snapshot);
+    if (isWhole(this.known)) return;
+    await this.refresh();
+    // Where the service can't be asked, nothing is counted.
+    this.update((now) => (now.status === 'loading' ? AsyncValue.data(this.own.snapshot) : now));
   }
 
-  /** Renews the counts; what the viewer did stays as it is shown. */
+  /** Renews the counts; what the viewer is known to have done stays as it is shown, and all of it when that fails. */
   async refresh(): Promise<void> {
     if (!this.seed) return;
     const asked = nextMoment();
-    try {
-      const { liked: _, favorited: __, ...counts } = await this.ask();
-      // The answer doesn't know of what has changed since.
-      if ((this.seed.state?.moment ?? 0) > asked) await this.refresh();
-      else this.applySnapshot(counts);
-    } catch (error) {
-      this.update(({ data }) => AsyncValue.error(error, data));
-    }
+    const answer = await this.ref.container
+      .read(communityTargetRepositoryProvider)
+      .fetchTargetSnapshot(this.target)
+      .catch(() => null);
+    if (!answer) return;
+    const next = withWord(this.known, answer, asked);
+    if (this.seed?.state) this.seed.set(next);
+    else this.keepHere(next);
   }
 
-  /** The values that are given replace their own. */
-  applySnapshot(change: Partial<CommunityTargetSnapshot>): void {
-    const isAllKnown = this.known !== undefined;
-    const next = { ...this.snapshot, ...change };
-    if (this.seed) this.seed.set(next, nextMoment());
-    else this.state = AsyncValue.data(next);
-    // The change came first and stands in the way of the reading that was under way.
-    if (!isAllKnown) void this.refresh();
+  /** Puts back what a change that failed has changed. Where only its answer got lost, the service knows what holds. */
+  rollBack(change: SnapshotChange, error: unknown): void {
+    const isSure = !(error instanceof NetworkException);
+    this.change(change, { isSure });
+    if (!isSure) void this.refresh();
   }
 
   applyOptimisticLikeToggle(): void {
-    const { liked, likeCount } = this.snapshot;
-    this.applySnapshot({ liked: !liked, likeCount: oneMoreOrLess(likeCount, !liked) });
+    const { liked, likeCount } = this.known.snapshot;
+    this.change({ liked: !liked, likeCount: oneMoreOrLess(likeCount, !liked) });
   }
 
   applyOptimisticFavoriteToggle(): void {
-    const { favorited, favoriteCount } = this.snapshot;
-    this.applySnapshot({ favorited: !favorited, favoriteCount: oneMoreOrLess(favoriteCount, !favorited) });
+    const { favorited, favoriteCount } = this.known.snapshot;
+    this.change({ favorited: !favorited, favoriteCount: oneMoreOrLess(favoriteCount, !favorited) });
   }
 
   applyLikeOperation({
     status,
     likeCount,
   }: Pick<CommunityLikeOperationResultDto, 'status' | 'likeCount'>): void {
-    this.applySnapshot({ liked: status === 'liked', likeCount });
+    this.change({ liked: status === 'liked', likeCount });
   }
 
   applyFavoriteOperation({
     status,
     favoriteCount,
   }: Pick<CommunityFavoriteOperationResultDto, 'status' | 'favoriteCount'>): void {
-    this.applySnapshot({ favorited: status === 'favorited', favoriteCount });
+    this.change({ favorited: status === 'favorited', favoriteCount });
   }
 
   applyCommentCounts(commentCount: number, replyCount: number): void {
-    this.applySnapshot({ commentCount, replyCount });
+    this.change({ commentCount, replyCount });
   }
 
-  private get known(): CommunityTargetSnapshot | undefined {
-    return this.seed?.state?.snapshot ?? this.state.data;
+  /** There are at least so many comments. Who has counted them all knows better, even if they were asked before. */
+  raiseCommentCounts(commentCount: number, replyCount: number): void {
+    this.change({ commentCount, replyCount }, { moment: this.known.since.comments });
   }
 
-  private get snapshot(): CommunityTargetSnapshot {
-    return this.known ?? emptySnapshot(this.target);
+  private get known(): KnownSnapshot {
+    return this.seed?.state ?? this.own;
   }
 
-  private ask(): Promise<CommunityTargetSnapshot> {
-    return this.ref.container.read(communityTargetRepositoryProvider).fetchTargetSnapshot(this.target);
+  private change(change: SnapshotChange, how?: Parameters<typeof withChange>[2]): void {
+    const next = withChange(this.known, change, how);
+    if (this.seed) this.seed.set(next);
+    else this.keepHere(next);
+  }
+
+  private keepHere(known: KnownSnapshot): void {
+    this.own = known;
+    this.state = AsyncValue.data(known.snapshot);
   }
 }
 

@@ -67,6 +67,17 @@ it('A like shows at once, counts once however fast one taps, and goes when it is
   expect(now()).toMatchObject({ liked: true, likeCount: 2 });
 });
 
+it('A like whose answer was lost is shown as the service knows it', async () => {
+  const { community, watch, now, like } = open();
+  watch();
+  await clock.pass(10);
+  community.losesAnswerTo = 'like';
+  const failed = expect(like()).rejects.toThrow('timeout');
+  await clock.pass(10);
+  await failed;
+  expect(now()).toMatchObject({ liked: true, likeCount: 2 });
+});
+
 it('A favourite that comes before the counts leaves no count at 0', async () => {
   const { community, watch, now, keep } = open();
   community.onCall = () => 100;

@@ -45,8 +45,13 @@ export function dragSheet(sheet: HTMLElement, size: AnimatedValue, rules: () => 
       return true;
     },
     move: ({ y }) => {
-      if (y > 0) grow(content ? content.by(-y) : -y);
-      else content?.by(grow(-y));
+      if (y > 0) {
+        grow(content ? content.by(-y) : -y);
+        return;
+      }
+      // A header has no content that would take the rest.
+      const left = grow(-y);
+      content?.by(left);
     },
     end: ({ y }) => {
       const { headerRest, ...sizes } = rules();

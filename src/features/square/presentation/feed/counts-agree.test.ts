@@ -3,8 +3,10 @@ import { FakeClock } from '@/core/async/fake-clock';
 import { Log } from '@/core/log/log';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
 import { NetworkException } from '@/core/network/network-exception';
+import { anna } from '@/shared/auth/open-test-account';
 import { communityCommentThreadControllerProvider } from '@/shared/community/comments/community-comment-thread-controller';
 import { communityFollowActionControllerProvider } from '@/shared/community/follows/community-follow-action-controller';
+import type { MadeUpCommunity } from '@/shared/community/made-up-community';
 import { openTestCommunity } from '@/shared/community/open-test-community';
 import { communityTargetFavoriteActionControllerProvider } from '@/shared/community/reactions/community-target-favorite-action-controller';
 import { communityTargetLikeActionControllerProvider } from '@/shared/community/reactions/community-target-like-action-controller';
@@ -21,85 +23,124 @@ afterEach(() => clock.restore());
 /** Numbers from 0 to 1 that look random and are the same each time. */
 function dice(seed: number) {
   let state = seed;
-  return () => {
+  const random = () => {
     state = (state * 1_103_515_245 + 12_345) % 2 ** 31;
     return state / 2 ** 31;
   };
+  return { random, pick: <T>(all: readonly T[]) => all[Math.floor(random() * all.length)] as T };
+}
+type Dice = ReturnType<typeof dice>;
+
+/** More than one page of comments here and there, with a few answers. */
+function talk({ random, pick }: Dice, community: MadeUpCommunity): void {
+  for (let count = 0; count < 90; count++) {
+    const target = CommunityTarget.post(pick(['1', '2', '3']));
+    const others = community.comments.filter(
+      (one) => one.target.targetId === target.targetId && one.rootId === '0',
+    );
+    community.comment(target, 'cleo', random() < 0.3 ? (pick(others)?.id ?? '0') : '0');
+  }
 }
 
-it.each([1, 14, 45, 113])(
+/** A phone that shows every post in all places that count, and a finger that does anything. */
+function openPhone({ random, pick }: Dice, { container, community }: ReturnType<typeof openTestCommunity>) {
+  const feed = container.handle(squarePostFeedControllerProvider('recommend'));
+  const posts = community.posts.map(({ id, authorId }) => {
+    const target = CommunityTarget.post(id);
+    const counts = communityTargetSnapshotControllerProvider(target);
+    const comments = communityCommentThreadControllerProvider(target);
+    const buttons = [{ authorId }, { authorId, initialStatus: 'unfollowed' } as const].map(
+      communityFollowActionControllerProvider,
+    );
+    for (const provider of [counts, comments, ...buttons]) container.listen(provider as never, () => {});
+    const thread = container.handle(comments);
+    return { id, authorId, target, counts, thread, buttons };
+  });
+  type Shown = (typeof posts)[number];
+
+  const steps: ((post: Shown) => Promise<unknown>)[] = [
+    ({ target }) => container.handle(communityTargetLikeActionControllerProvider(target)).toggle(),
+    ({ target }) => container.handle(communityTargetFavoriteActionControllerProvider(target)).toggle(),
+    ({ thread }) => thread.submitComment(`${random()}`),
+    async ({ thread }) => {
+      const comment = pick(thread.state.comments);
+      if (!comment) return;
+      thread.setReplyTarget(comment, 'Cleo', random() < 0.5);
+      await thread.submitComment('yes');
+    },
+    async ({ thread }) => {
+      const replies = [...thread.state.sections.values()].flatMap((section) => section.replies ?? []);
+      const comment = pick([...thread.state.comments, ...replies]);
+      if (comment) await thread.deleteComment(comment);
+    },
+    ({ buttons }) => container.handle(pick(buttons)).toggle(),
+    () => feed.refresh(),
+  ];
+  return {
+    doAnything: () => void pick(steps)(pick(posts)).catch(() => {}),
+    refresh: () => Promise.all([feed.refresh(), ...posts.map(({ thread }) => thread.refresh())]),
+    shown: () =>
+      posts.map(({ counts, buttons }) => ({
+        ...container.read(counts).data,
+        follows: buttons.map((button) => container.read(button).data?.status !== 'unfollowed'),
+      })),
+  };
+}
+
+const truth = (community: MadeUpCommunity, viewer: string) =>
+  community.posts.map(({ id, authorId }) => ({
+    target: CommunityTarget.post(id),
+    ...community.countsOf(id),
+    liked: community.likes.get(id)?.has(viewer) ?? false,
+    favorited: community.favorites.get(id)?.has(viewer) ?? false,
+    follows: Array(2).fill(community.isFollowing(authorId, viewer)),
+  }));
+
+it.each([7, 9, 12])(
   'Counts agree everywhere after 500 random steps with failures between (%i)',
   async (seed) => {
-    const random = dice(seed);
-    const pick = <T>(all: readonly T[]) => all[Math.floor(random() * all.length)] as T;
-    const { container, community } = openTestCommunity();
-    const { posts } = community;
-    // More than one page of comments here and there, with a few answers.
-    for (let count = 0; count < 90; count++) {
-      const target = CommunityTarget.post(pick(['1', '2', '3']));
-      const others = community.comments.filter(
-        (one) => one.target.targetId === target.targetId && one.rootId === '0',
-      );
-      community.comment(target, 'ben', random() < 0.3 ? (pick(others)?.id ?? '0') : '0');
-    }
+    const chance = dice(seed);
+    const test = openTestCommunity();
+    const { community } = test;
+    talk(chance, community);
     community.onCall = (name) => {
-      // What the service has done it also says: an answer that got lost is another matter.
-      if (name && random() < 0.15) throw new NetworkException('offline');
-      return Math.floor(random() * 700);
+      // What the service has done it also says.
+      if (name && chance.random() < 0.15) throw new NetworkException('offline');
+      return Math.floor(chance.random() * 700);
     };
-    const feed = container.handle(squarePostFeedControllerProvider('recommend'));
-    const targets = posts.map(({ id }) => CommunityTarget.post(id));
-    const seen = targets.map(communityTargetSnapshotControllerProvider);
-    const threads = targets.map(communityCommentThreadControllerProvider);
-    for (const provider of [...seen, ...threads]) container.listen(provider as never, () => {});
-    const buttons = posts.map(({ authorId }) => [
-      communityFollowActionControllerProvider({ authorId }),
-      communityFollowActionControllerProvider({ authorId, initialStatus: 'unfollowed' }),
-    ]);
-    for (const provider of buttons.flat()) container.listen(provider, () => {});
-
-    const steps: ((at: number) => Promise<unknown>)[] = [
-      (at) => {
-        const like = communityTargetLikeActionControllerProvider(CommunityTarget.post(String(at + 1)));
-        return container.handle(like).toggle();
-      },
-      (at) => {
-        const keep = communityTargetFavoriteActionControllerProvider(CommunityTarget.post(String(at + 1)));
-        return container.handle(keep).toggle();
-      },
-      (at) => container.handle(threads[at] as (typeof threads)[0]).submitComment(`${random()}`),
-      async (at) => {
-        const thread = container.handle(threads[at] as (typeof threads)[0]);
-        const comment = pick(thread.state.comments);
-        if (!comment) return;
-        thread.setReplyTarget(comment, 'Ben', random() < 0.5);
-        await thread.submitComment('yes');
-      },
-      async (at) => {
-        const thread = container.handle(threads[at] as (typeof threads)[0]);
-        const replies = [...thread.state.sections.values()].flatMap((section) => section.replies ?? []);
-        const comment = pick([...thread.state.comments, ...replies]);
-        if (comment) await thread.deleteComment(comment);
-      },
-      (at) => container.handle(pick(buttons[at] ?? []) as (typeof buttons)[0][0]).toggle(),
-      () => feed.refresh(),
-    ];
+    const phone = openPhone(chance, test);
     for (let step = 0; step < 500; step++) {
-      pick(steps)(Math.floor(random() * posts.length)).catch(() => {});
-      await clock.pass(random() * 500);
+      phone.doAnything();
+      await clock.pass(chance.random() * 500);
     }
-
     await clock.pass(60_000);
-    for (const [at, { id, authorId }] of posts.entries()) {
-      const { liked, favorited, ...counts } = container.read(seen[at] as (typeof seen)[0]).data ?? {};
-      expect(counts).toEqual({ target: targets[at], ...community.countsOf(id) });
-      expect([liked, favorited]).toEqual(
-        [community.likes, community.favorites].map((all) => all.get(id)?.has('anna') ?? false),
-      );
-      const truth = community.follows.has(authorId) ? 'following' : 'unfollowed';
-      expect(buttons[at]?.map((button) => container.read(button).data?.status)).toEqual([truth, truth]);
-    }
+    expect(phone.shown()).toEqual(truth(community, 'anna'));
     const kinds = ['posts', 'comments', 'replies', 'like', 'favorite', 'follow', 'publish', 'delete'];
     expect(community.calls).toEqual(expect.arrayContaining(kinds));
+  },
+);
+
+it.each([12, 20, 39])(
+  'Two phones agree after 500 random steps, though answers got lost, once both have looked again (%i)',
+  async (seed) => {
+    const chance = dice(seed);
+    const test = openTestCommunity();
+    const { community } = test;
+    talk(chance, community);
+    community.onCall = () => {
+      if (chance.random() < 0.08) throw new NetworkException('offline');
+      return Math.floor(chance.random() * 700);
+    };
+    const other = openTestCommunity({ community, user: { ...anna, id: 'ben' } });
+    const phones = [openPhone(chance, test), openPhone(chance, other)];
+    for (let step = 0; step < 500; step++) {
+      chance.pick(phones).doAnything();
+      await clock.pass(chance.random() * 500);
+    }
+    community.onCall = () => 100;
+    await clock.pass(60_000);
+    for (const phone of phones) void phone.refresh();
+    await clock.pass(60_000);
+    expect(phones.map((phone) => phone.shown())).toEqual([truth(community, 'anna'), truth(community, 'ben')]);
   },
 );

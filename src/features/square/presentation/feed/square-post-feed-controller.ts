@@ -15,11 +15,8 @@ import {
   type SquarePostFeedType,
 } from '@/shared/community/posts/community-post-repository';
 import { communityRemovedPostProvider } from '@/shared/community/posts/community-removed-post';
-import {
-  LONG_AGO,
-  nextMoment,
-  seedPostSnapshots,
-} from '@/shared/community/reactions/community-target-snapshot-seeds';
+import { seedPostSnapshots } from '@/shared/community/reactions/community-target-snapshot-seeds';
+import { LONG_AGO, nextMoment } from '@/shared/community/reactions/known-snapshot';
 import { hasCurrentUserProvider } from '@/shared/providers/current-user';
 
 export interface SquarePostFeedState {
@@ -49,6 +46,8 @@ export class SquarePostFeedController extends Controller<AsyncValue<SquarePostFe
   private readonly readings = new Generations();
   /** What the later pages belong to: with another first page they are others. */
   private firstPage: readonly CommunityPost[] = [];
+  /** Deleted by the viewer: a page that was asked for before still has them. */
+  private readonly removed = new Set<string>();
   private viewerId: string | null = null;
 
   constructor(private readonly type: SquarePostFeedType) {
@@ -61,9 +60,10 @@ export class SquarePostFeedController extends Controller<AsyncValue<SquarePostFe
     this.ref.listen(communityRelationBlockChangeBusProvider, (change) => {
       if (change?.blocked) this.keepOnly(({ authorId }) => authorId.trim() !== change.userId);
     });
-    this.ref.listen(communityRemovedPostProvider, (postId) =>
-      this.keepOnly((post) => post.postId !== postId),
-    );
+    this.ref.listen(communityRemovedPostProvider, (removed) => {
+      if (removed) this.removed.add(removed);
+      this.keepOnly(({ postId }) => postId !== removed);
+    });
     return AsyncValue.loading(this.ref.previous?.data);
   }
 
@@ -122,7 +122,7 @@ export class SquarePostFeedController extends Controller<AsyncValue<SquarePostFe
       if (!isWanted() || !this.state.data) return;
       this.seed(posts, asked);
       const known = new Set(this.state.data.posts.map(({ postId }) => postId));
-      const added = this.ofOthersThanBlocked(posts).filter(({ postId }) => !known.has(postId));
+      const added = this.wanted(posts).filter(({ postId }) => !known.has(postId));
       this.change({
         posts: [...this.state.data.posts, ...added],
         page: page + 1,
@@ -148,7 +148,7 @@ export class SquarePostFeedController extends Controller<AsyncValue<SquarePostFe
     this.seed(posts, moment);
     this.firstPage = posts;
     this.state = AsyncValue.data({
-      posts: this.ofOthersThanBlocked(posts),
+      posts: this.wanted(posts),
       page: 1,
       hasMore: posts.length >= POSTS_A_PAGE,
       isLoadingMore: false,
@@ -162,9 +162,9 @@ export class SquarePostFeedController extends Controller<AsyncValue<SquarePostFe
     seedAuthorFollows(container, posts, { areFollowed: this.type === 'following' });
   }
 
-  private ofOthersThanBlocked(posts: readonly CommunityPost[]): readonly CommunityPost[] {
+  private wanted(posts: readonly CommunityPost[]): readonly CommunityPost[] {
     const blocked = this.ref.container.read(communityBlockedByMeUserIdsProvider);
-    return blocked.size === 0 ? posts : posts.filter(({ authorId }) => !blocked.has(authorId.trim()));
+    return posts.filter(({ postId, authorId }) => !this.removed.has(postId) && !blocked.has(authorId.trim()));
   }
 
   private keepOnly(isWanted: (post: CommunityPost) => boolean): void {

@@ -1,4 +1,4 @@
-import { useCallback } from 'react';
+import { useCallback, useEffect, useRef } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useListen, useWatch } from '@/core/state/react-binding';
 import type { CommunityPost } from '@/shared/community/posts/community-post';
@@ -26,6 +26,14 @@ export function SquarePostWaterfallFeedList({ type }: { readonly type: SquarePos
   useListen(squareSubTabReselectRefreshProvider, ({ index }) => {
     if (index === indexOf[type]) void feed.refresh();
   });
+  const list = useRef<HTMLDivElement>(null);
+  const posts = data?.posts;
+  // What is left when an author has been blocked may be too short to be scrolled to its end.
+  useEffect(() => {
+    const shown = posts && list.current;
+    // A list that is hidden has no height.
+    if (shown && shown.clientHeight > 0 && shown.scrollHeight <= shown.clientHeight) void feed.loadMore();
+  }, [posts, feed]);
   const card = useCallback((post: CommunityPost) => <SquarePostTile post={post} type={type} />, [type]);
 
   if (status === 'error')
@@ -51,7 +59,7 @@ export function SquarePostWaterfallFeedList({ type }: { readonly type: SquarePos
   });
   return (
     <MvPullToRefreshHost style="arc" onRefresh={() => feed.refresh()}>
-      <MvScrollView className={styles.list} onScroll={follow}>
+      <MvScrollView ref={list} className={styles.list} onScroll={follow}>
         {data.posts.length === 0 ? (
           <div className={styles.state}>{pick('暂无内容', 'No content yet')}</div>
         ) : (

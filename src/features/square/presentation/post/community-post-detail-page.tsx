@@ -1,6 +1,5 @@
 import { type UIEvent, useEffect, useRef } from 'react';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
-import { ApiException } from '@/core/network/api-exception';
 import { provideAsyncFamily } from '@/core/state/provider';
 import { useContainer, useHandle, useWatch } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
@@ -10,18 +9,19 @@ import { ensureCommunityLogin } from '@/shared/community/ensure-community-login'
 import { seedAuthorFollows } from '@/shared/community/follows/community-author-follow-seeds';
 import { removeCommunityLikedPostLocally } from '@/shared/community/posts/community-liked-posts-local-controller';
 import type { CommunityPost } from '@/shared/community/posts/community-post';
-import { communityPostRepositoryProvider } from '@/shared/community/posts/community-post-repository';
-import { usePostReactions } from '@/shared/community/posts/use-post-reactions';
 import {
-  LONG_AGO,
-  nextMoment,
-  seedPostSnapshots,
-} from '@/shared/community/reactions/community-target-snapshot-seeds';
+  communityPostRepositoryProvider,
+  isPostGone,
+} from '@/shared/community/posts/community-post-repository';
+import { usePostReactions } from '@/shared/community/posts/use-post-reactions';
+import { seedPostSnapshots } from '@/shared/community/reactions/community-target-snapshot-seeds';
+import { LONG_AGO, nextMoment } from '@/shared/community/reactions/known-snapshot';
 import { popRouteSafely } from '@/shared/navigation/pop-route-safely';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { type CommunityPostDetailExtra, SquareHomeRoute } from '@/shared/routes/square-routes';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
+import { MvBackButton } from '@/uikit/navigation/back-button/mv-back-button';
 import styles from './community-post-detail-page.module.css';
 import { initialPostOf } from './initial-post';
 import { openCommentComposer } from './open-comment-composer';
@@ -34,9 +34,6 @@ import { PostTopBar } from './post-top-bar';
 
 /** Closer to the end than this, more comments are asked for. */
 const AHEAD_PX = 320;
-
-/** What the service says of a post that is deleted, or no longer for the viewer. */
-const GONE = '404';
 
 /**
  * Read with each opening of the page, and anew for a guest who signs in there. What it says of the post goes to everybody
@@ -70,14 +67,16 @@ export function CommunityPostDetailPage({ params: { postId, commentId }, extra }
   useEffect(() => {
     if (error === undefined) return;
     // The user has been told. Without the network nobody knows whether the post is still there.
-    if (error instanceof ApiException && error.code === GONE)
-      void removeCommunityLikedPostLocally(container, postId);
+    if (isPostGone(error)) void removeCommunityLikedPostLocally(container, postId);
     if (!newest.current.hasPost) newest.current.leave();
   }, [error, container, postId]);
 
   if (!post)
     return (
       <div className={styles.page}>
+        <div className={styles.back}>
+          <MvBackButton onPressed={leave} />
+        </div>
         <div className={styles.waiting}>{error === undefined && <MvLoadingIndicator />}</div>
       </div>
     );
@@ -115,8 +114,11 @@ function Post({ post, isRead, showsComments, leave }: PostProps) {
     communityCommentThreadControllerProvider(target),
     ({ loading }) => loading !== 'first',
   );
+  const isLed = useRef(false);
   useEffect(() => {
-    if (isRead && isComplete && showsComments) comments.current?.scrollIntoView();
+    if (!isRead || !isComplete || !showsComments || isLed.current) return;
+    isLed.current = true;
+    comments.current?.scrollIntoView();
   }, [isRead, isComplete, showsComments]);
 
   const follow = ({ currentTarget: list }: UIEvent<HTMLElement>) => {

@@ -7,6 +7,7 @@ import type { CommunityPost } from '@/shared/community/posts/community-post';
 import {
   communityPostFeedFreshnessOperationProvider,
   communityPostRepositoryProvider,
+  isPostGone,
 } from '@/shared/community/posts/community-post-repository';
 import { communityRemovedPostProvider } from '@/shared/community/posts/community-removed-post';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
@@ -32,12 +33,14 @@ export async function deleteOwnCommunityPost(
   const { container } = screen;
   try {
     if (!(await container.read(communityPostRepositoryProvider).deletePost(post.postId))) return;
-    container.handle(communityRemovedPostProvider).publish(post.postId);
-    void removeCommunityLikedPostLocally(container, post.postId);
-    void container.read(communityPostFeedFreshnessOperationProvider)(post.authorId);
-    if (screen.isShown) leave();
   } catch (error) {
     // The repository has told the user.
     Log.e('删除动态失败', error);
+    // Deleted on another phone, or by a first try whose answer was lost: it goes here, too.
+    if (!isPostGone(error)) return;
   }
+  container.handle(communityRemovedPostProvider).publish(post.postId);
+  void removeCommunityLikedPostLocally(container, post.postId);
+  void container.read(communityPostFeedFreshnessOperationProvider)(post.authorId);
+  if (screen.isShown) leave();
 }

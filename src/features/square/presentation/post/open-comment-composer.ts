@@ -6,5 +6,6 @@ export async function openCommentComposer(screen: ScreenContext, target: Communi
   const { CommunityCommentComposeSheet } = await import(
     '@/shared/community/comments/community-comment-compose-sheet'
   );
-  if (screen.isShown) await CommunityCommentComposeSheet.show(screen, target);
+  // Tapped twice while it came, it opens once.
+  if (screen.isOnTop) await CommunityCommentComposeSheet.show(screen, target);
 }

@@ -47,7 +47,9 @@ export function PostCommentSection({
     <section ref={ref} className={styles.section}>
       <div className={styles.divider} />
       {(hasComments || isLoading) && (
-        <div className={styles.heading}>{pick(`共 ${commentTotal} 条评论`, `${commentTotal} comments`)}</div>
+        <div className={styles.heading}>
+          {pick(`共 ${commentTotal} 条评论`, commentTotal === 1 ? '1 comment' : `${commentTotal} comments`)}
+        </div>
       )}
       {isLoading && (
         <div className={styles.loading}>

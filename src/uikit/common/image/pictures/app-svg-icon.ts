@@ -36,7 +36,7 @@ export { default as icCloseCircle } from '@phosphor-icons/core/regular/x-circle.
 export { default as icCopyLink } from '@phosphor-icons/core/regular/link.svg';
 export { default as icDelete } from '@phosphor-icons/core/regular/trash.svg';
 export { default as icEdit } from '@phosphor-icons/core/regular/pencil-simple.svg';
-export { default as icEmojiCircle } from '@phosphor-icons/core/fill/smiley-fill.svg';
+export { default as icEmojiCircle } from '@phosphor-icons/core/regular/keyboard.svg';
 export { default as icFavoriteFilled } from '../../../../../assets/icon/general/ic_favorite_filled.svg';
 export { default as icForward } from '@phosphor-icons/core/regular/arrow-bend-up-right.svg';
 export { default as icMsgFailed } from '../../../../../assets/icon/general/ic_msg_failed.svg';
