@@ -58,7 +58,7 @@ export const ownDevice = (name: string) => `${name}-${test.info().repeatEachInde
 /**
  * Signs in on a device with one of the service's accounts, and goes on to a location. That is one start of the app:
  * name the place where the test begins, in place of opening it afterwards. Whoever goes into a live room needs an account
- * that no other test takes there: who is kicked or leaves on one phone is gone for the service on all of theirs.
+ * that no other test takes there: who is muted or kicked on one phone is so on all of theirs.
  */
 export async function signIn(page: Page, device: string, mobile: string, location: string): Promise<void> {
   await page.goto(`/login/sms?device=${device}&redirect-to=${encodeURIComponent(location)}`);

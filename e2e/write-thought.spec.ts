@@ -2,12 +2,13 @@
  * A text that becomes picture cards, written in Chinese over as many cards as there may be, while the service's news
  * break off, fall silent and the answers that count are lost: nothing typed is lost, and one post comes of it.
  */
-import { type APIRequestContext, type CDPSession, expect, type Page } from '@playwright/test';
+import { type APIRequestContext, type CDPSession, expect, type Locator, type Page } from '@playwright/test';
 import { drag } from './fingers.ts';
 import { ownDevice, signIn, test } from './phone.ts';
 
 /** Twelve on the first card; each further one begins with the line break that didn't fit before. */
 const LINES_OF_17_CARDS = 12 + 16 * 11;
+const LONG_PHRASE = 'jintiandetianqizhenhaowomenyiqiquhaibian';
 let hand: CDPSession;
 
 async function open(page: Page, name: string): Promise<string> {
@@ -32,6 +33,7 @@ async function compose(letters: string, characters: string): Promise<void> {
 
 const next = (page: Page) => page.getByRole('button', { name: '下一步' }).last();
 const shown = (page: Page) => page.getByPlaceholder('写下你的观点');
+const fontOf = (text: Locator) => text.evaluate((element) => getComputedStyle(element).font);
 const bare = (text: string) => text.replaceAll('\n', '');
 
 test('a text flows over eighteen cards while an input method composes', async ({ page }) => {
@@ -39,8 +41,8 @@ test('a text flows over eighteen cards while an input method composes', async ({
   const lines = Array.from({ length: LINES_OF_17_CARDS }, (_, at) => String.fromCodePoint(0x4e00 + at));
   await hand.send('Input.insertText', { text: lines.join('\n') });
   await expect(page.getByText('17/17')).toBeVisible();
-  // One after another, without waiting for the page that turns in between.
-  await Promise.all([compose('h', '\n好'), compose('ma', '吗'), compose('hao', '好')]);
+  // One after another, without waiting for the page that turns in between. The first one's letters don't fit on the card.
+  await Promise.all([compose(LONG_PHRASE, '\n好'), compose('ma', '吗'), compose('hao', '好')]);
   await expect(page.getByText('18/18')).toBeVisible();
   await expect(shown(page)).toBeFocused();
   await expect(shown(page)).toHaveValue(/好吗好$/);
@@ -48,6 +50,8 @@ test('a text flows over eighteen cards while an input method composes', async ({
   // In the middle of a full card, with full ones behind.
   await drag(hand, [60, 300], [330, 300]);
   await expect(page.getByText('17/18')).toBeVisible();
+  // A card holds what it seems to hold.
+  expect(await fontOf(shown(page))).toBe(await fontOf(page.getByText('好吗好').first()));
   const card = await shown(page).inputValue();
   await shown(page).evaluate((field: HTMLTextAreaElement) => field.setSelectionRange(2, 2));
   await compose('zhong', '中');

@@ -27,8 +27,8 @@ let reply = '';
 /** What the service sent last to any of these apps, byte for byte; empty for a stream. */
 export const lastReply = () => reply;
 
-/** What the app of one person has, or of a guest. */
-function containerOf({ addresses, world }: RunningService, personId: string | null): Container {
+/** What the app of one person has, or of a guest, on the phone of that name. */
+function containerOf({ addresses, world }: RunningService, personId: string | null, phone = 'a'): Container {
   const token = personId && world.get(sessions).open(personId);
   const client = new ApiHttpClient(addresses.api, {
     transport: async (request) => {
@@ -37,7 +37,10 @@ function containerOf({ addresses, world }: RunningService, personId: string | nu
       reply = isStream ? '' : await response.clone().text();
       return response;
     },
-    authorize: async () => ({ ...(token && { authorization: token }) }),
+    authorize: async () => ({
+      referer: `${addresses.page}/?device=${phone}`,
+      ...(token && { authorization: token }),
+    }),
   });
   return new Container({ overrides: [override(apiHttpClientProvider, () => client)] });
 }
@@ -64,8 +67,8 @@ export function testApp(service: RunningService, personId: string | null) {
 export type LiveTestApp = ReturnType<typeof liveTestApp>;
 
 /** The clients of the live rooms and of the chats. */
-export function liveTestApp(service: RunningService, personId: string | null) {
-  const container = containerOf(service, personId);
+export function liveTestApp(service: RunningService, personId: string | null, phone?: string) {
+  const container = containerOf(service, personId, phone);
   return {
     live: container.read(liveApiProvider),
     runtime: container.read(liveRecordRuntimeV2ApiProvider),

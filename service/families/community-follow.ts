@@ -3,16 +3,8 @@ import { BusinessError } from '../business-error';
 import { type Call, type Family, post } from '../endpoint';
 import { follows } from '../world/follows';
 import { type Person, people } from '../world/people';
-import type { World } from '../world/world';
 import { displayOf } from './community-comment';
 import { areApart, somePage } from './community-post';
-
-/** What the first is to the second. */
-export function followCode(world: World, followerId: string | undefined, followeeId: string) {
-  const all = world.get(follows);
-  if (!followerId || !all.has(followerId, followeeId)) return 'UNFOLLOWED';
-  return all.has(followeeId, followerId) ? 'MUTUAL' : 'FOLLOWING';
-}
 
 type Row = [id: string, since: number];
 
@@ -23,7 +15,7 @@ function rows({ world, user, body }: Call<Person | null>, found: readonly Row[],
     user: displayOf(world, id),
     followerId: isFollower ? id : owner,
     followeeId: isFollower ? owner : id,
-    status: followCode(world, user?.id, id),
+    status: world.get(follows).statusOf(user?.id, id),
     createdAt: beijingTime(since),
     updatedAt: beijingTime(since),
   }));
@@ -34,7 +26,7 @@ export const communityFollow: Family = {
   endpoints: [
     post('/p/community/follow/relation', 'user', ({ world, user, body }) => {
       const followeeId = body.string('followeeId');
-      return { followerId: user.id, followeeId, status: followCode(world, user.id, followeeId) };
+      return { followerId: user.id, followeeId, status: world.get(follows).statusOf(user.id, followeeId) };
     }),
     post('/p/community/follow/operate', 'user', ({ world, user, body }) => {
       const followeeId = body.string('followeeId');
@@ -47,7 +39,7 @@ export const communityFollow: Family = {
       return {
         followerId: user.id,
         followeeId,
-        status: followCode(world, user.id, followeeId),
+        status: all.statusOf(user.id, followeeId),
         followingCount: all.followedBy(user.id).length,
         followerCount: all.followersOf(followeeId).length,
       };

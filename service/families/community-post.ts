@@ -11,7 +11,6 @@ import { prettyNumbers } from '../world/pretty-numbers';
 import { reactions } from '../world/reactions';
 import { relations } from '../world/relations';
 import type { World } from '../world/world';
-import { followCode } from './community-follow';
 
 const MOST_LETTERS = 2_000;
 const MOST_PICTURES = 18;
@@ -72,7 +71,7 @@ export function postRecord({ world, user }: Caller, post: Post) {
       liked: all.since('like', target, user.id) !== null,
       favorited: all.since('favorite', target, user.id) !== null,
     }),
-    authorFollowStatus: followCode(world, user?.id, post.authorId),
+    authorFollowStatus: world.get(follows).statusOf(user?.id, post.authorId),
     createdAt: beijingTime(post.at),
     updatedAt: beijingTime(post.at),
   };

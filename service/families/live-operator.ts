@@ -33,7 +33,7 @@ function broadcastOn(call: Pick<PhoneCall, 'world' | 'path'>): Broadcast {
   const joined = all
     .all()
     .filter(({ watchers }) => watchers.has(id))
-    .sort((a, b) => (b.audience.get(id) ?? 0) - (a.audience.get(id) ?? 0));
+    .sort((a, b) => (b.audience.get(id)?.since ?? 0) - (a.audience.get(id)?.since ?? 0));
   // Seeded anchors are on the air without a phone.
   const own = all.of(id);
   const found = own?.controls.length ? own : (joined[0] ?? own);

@@ -157,7 +157,7 @@ const onlineRecord =
   (world: World, { room, audience }: Broadcast) =>
   (person: Person) => ({
     ...personRecord(world, person),
-    activeAt: audience.get(person.id),
+    activeAt: audience.get(person.id)?.since,
     isSupervisor: world.get(moderation).supervisorsOf(room).has(person.id) ? 1 : 0,
   });
 

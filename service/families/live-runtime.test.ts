@@ -259,6 +259,21 @@ describe('The app’s own memory of its hold and the service', () => {
   });
 });
 
+it('Who is in a room on two phones may speak and give there until the last one has left', async () => {
+  const { goLive, watcher, viewer, roomId, phone } = scene();
+  const started = await goLive();
+  const room = { roomId, liveRecordId: started.liveRecordId };
+  const second = liveTestApp(service, viewer.id, 'b');
+  for (const { im } of [watcher, second]) await im.registerOrLoginToIm({ ...room, anonUserid: null });
+
+  const leave = ({ live }: LiveTestApp) => live.leaveAudienceRoom({ ...room, liveUserId: viewer.id });
+  await leave(watcher);
+  await second.im.sendLevelEntryNotice(room);
+  await leave(second);
+  await expect(second.im.sendLevelEntryNotice(room)).rejects.toThrow('请先进入直播间');
+  await phone.runtime.stop(started);
+});
+
 it('A viewer whose phone stays away for half a minute has left the room', async () => {
   const { goLive, watcher, viewer, anchor, phone } = scene();
   const started = await goLive();

@@ -3,7 +3,7 @@ import { BusinessError } from '../business-error';
 import { type Call, type Family, get, post } from '../endpoint';
 import { clubPicture } from '../pictures/club-picture';
 import { levelPicture } from '../pictures/level-picture';
-import { type Broadcast, broadcasts, enter, heatUp } from '../world/broadcasts';
+import { type Broadcast, broadcasts, enter, heatUp, leave } from '../world/broadcasts';
 import { doneRequests } from '../world/done-requests';
 import { clubLevel, fanClubs } from '../world/fan-clubs';
 import { anchorLadder, growth, levelAt, userLadder } from '../world/levels';
@@ -50,7 +50,7 @@ function comeIn(call: Call<Person>) {
   const all = world.get(tickets);
   if (!hasTicket) all.beginPreview(broadcast, user.id);
 
-  enter(broadcast, user.id);
+  enter(broadcast, user.id, call.device);
   tellCounts(call, broadcast);
   const badge = clubBadgeOf(world, room.anchorId, user.id);
   const anchorGrowth = world.get(growth).anchors.get(user.id);
@@ -124,7 +124,7 @@ export const liveUser: Family = {
       const broadcast = world.get(broadcasts).of(query.string('roomId'));
       // Of a broadcast that is over, everybody has gone already.
       if (broadcast?.id !== query.string('liveRecordId')) return;
-      if (broadcast.audience.delete(user.id)) tellCounts(call, broadcast);
+      if (leave(broadcast, user.id, call.device)) tellCounts(call, broadcast);
     }),
     post('/p/live/liveUser/heat/action/report', 'user', (call) => {
       const { world, user, body } = call;

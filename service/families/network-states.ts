@@ -3,7 +3,7 @@ import { BusinessError } from '../business-error';
 import { type Family, get, put } from '../endpoint';
 import { cutLines } from '../sockets/accept-sockets';
 import { tellSwitch } from '../sockets/device-hub';
-import { devices, type Fault } from '../world/devices';
+import { always, devices, type Fault } from '../world/devices';
 
 const CONNECTION = 'network.connection';
 
@@ -13,22 +13,13 @@ interface NetworkState {
   readonly connection: 'mobile' | 'none' | null;
 }
 
-const all = (kind: Fault['kind'], server: Fault['server'] = null, ms = 0): Fault => ({
-  kind,
-  path: '*',
-  server,
-  ms,
-  times: null,
-  oneIn: 1,
-});
-
 /** The states that the app tells apart, each as the faults and the connection that bring it about. */
 const states: Readonly<Record<string, NetworkState>> = {
   connected: { faults: [], connection: null },
-  weakConnection: { faults: [all('slow', null, 20_000)], connection: 'mobile' },
-  serviceUnavailable: { faults: [all('503', 'api')], connection: null },
-  restricted: { faults: [all('offline')], connection: null },
-  deviceOffline: { faults: [all('offline')], connection: 'none' },
+  weakConnection: { faults: [always('slow', null, 20_000)], connection: 'mobile' },
+  serviceUnavailable: { faults: [always('503', 'api')], connection: null },
+  restricted: { faults: [always('offline')], connection: null },
+  deviceOffline: { faults: [always('offline')], connection: 'none' },
 };
 
 /** One switch for the whole network of a device, for a person who wants to see what the app makes of it. */

@@ -1,24 +1,30 @@
-import type { Random } from '../world/random';
+import { Random } from '../world/random';
 import { type Palette, pickPalette } from './palette';
 import { picture } from './picture';
 import { backdrop, box, circle, line, many, svg } from './svg';
-import { linesOf, textOfSeed, words } from './written';
+import { linesOf, seedOfText, textOfSeed, words } from './written';
 
 export const textCardSize = { width: 900, height: 1200 };
 const { width, height } = textCardSize;
 const LETTERS_IN_A_LINE = 13;
 const LINES = 9;
 
-/** One card of somebody's words. The seed is the text that stands on it. */
+/** No two pages have the same address, even with the same text on them; those of one row have the same colours. */
+export const textCardSeed = (text: string, row: string, page: number): string =>
+  `${seedOfText(text)}~${row}~${page}`;
+
+/** One card of somebody's words. */
 function card(
   paper: (random: Random, colours: Palette) => string,
   ink: (colours: Palette) => string,
   serif = false,
 ) {
-  return (random: Random, seed: string) => {
+  return (_: Random, seed: string) => {
+    const [text = '', row = ''] = seed.split('~');
+    const random = new Random(row);
     const colours = pickPalette(random);
-    const lines = linesOf(textOfSeed(seed), LETTERS_IN_A_LINE);
-    const size = lines.length <= 2 ? 60 : 54;
+    const lines = linesOf(textOfSeed(text), LETTERS_IN_A_LINE);
+    const size = lines.length <= 2 ? 56 : 54;
     const step = size * 1.75;
     const top = (height - (lines.length - 1) * step) / 2 + size / 3;
     return svg(

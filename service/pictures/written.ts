@@ -22,12 +22,14 @@ export function words(
   return `<text x="${x}" y="${y}" font-size="${size}" fill="${colour}" text-anchor="${anchor}" font-weight="${weight}" font-family="${family}">${letters}</text>`;
 }
 
+const characters = new Intl.Segmenter();
+
 /** Breaks a text into lines of so many wide letters; those of the Latin alphabet count half. */
 export function linesOf(text: string, width: number): string[] {
   return text.split('\n').flatMap((paragraph) => {
     const lines = [''];
     let used = 0;
-    for (const letter of paragraph) {
+    for (const { segment: letter } of characters.segment(paragraph)) {
       const own = letter.charCodeAt(0) < 0x2000 ? 0.55 : 1;
       if (used + own > width) {
         // A word that has begun goes along to the next line, unless it fills this one.

@@ -1,7 +1,7 @@
 import { clock } from '@/core/async/clock';
 import { tellCounts } from '../families/live-room-news';
 import { isConnected } from '../sockets/accept-sockets';
-import { broadcasts } from '../world/broadcasts';
+import { broadcasts, leave } from '../world/broadcasts';
 import { sessions } from '../world/sessions';
 import { every, type Running } from './running';
 
@@ -12,19 +12,21 @@ const PATIENCE_MS = 30_000;
 export const absentViewers: Running = {
   begin(service) {
     const { world, hub } = service;
-    const lastSeen = new Map<string, number>();
     return every(CHECK_MS, () => {
       const now = clock.now();
       for (const broadcast of world.get(broadcasts).all()) {
-        const gone = [...broadcast.audience].filter(([personId, cameAt]) => {
-          const phones = world.get(sessions).devicesOf(personId);
-          if (phones.some((phone) => isConnected(hub, phone))) lastSeen.set(personId, now);
+        const { audience } = broadcast;
+        const before = audience.size;
+        for (const [personId, { phones }] of audience) {
+          const signedInOn = world.get(sessions).devicesOf(personId);
           // Who has only just signed in was somewhere before, as one of those who act by themselves.
-          const seen = broadcast.watchers.has(personId) ? lastSeen.get(personId) : 0;
-          return phones.length > 0 && now - Math.max(seen ?? 0, cameAt) >= PATIENCE_MS;
-        });
-        for (const [personId] of gone) broadcast.audience.delete(personId);
-        if (gone.length > 0) tellCounts(service, broadcast);
+          if (phones.size === 0 && signedInOn.length > 0) audience.delete(personId);
+          for (const [phone, heardAt] of phones) {
+            if (signedInOn.includes(phone) && isConnected(hub, phone)) phones.set(phone, now);
+            else if (now - heardAt >= PATIENCE_MS) leave(broadcast, personId, phone);
+          }
+        }
+        if (audience.size < before) tellCounts(service, broadcast);
       }
     });
   },

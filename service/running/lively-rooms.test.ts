@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
 import { hearCloud } from '../messaging/hear-cloud';
 import { startService } from '../start-service';
-import { broadcasts } from '../world/broadcasts';
+import { broadcasts, enter } from '../world/broadcasts';
 import { GOODBYE } from '../world/rooms';
 
 it('A lively world chats where somebody is, ends what is about to end, and begins something else', async () => {
@@ -18,7 +18,7 @@ it('A lively world chats where somebody is, ends what is about to end, and begin
   hearCloud(hub, unseen.room.channelId, () => heard.unseen++);
   hearCloud(hub, ending.room.channelId, () => heard.ending++);
   seen.watchers.add('somebody');
-  seen.audience.set('somebody', clock.now());
+  enter(seen, 'somebody');
   // Has looked in and left again.
   unseen.watchers.add('somebody');
 

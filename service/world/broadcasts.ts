@@ -29,14 +29,21 @@ export interface Broadcast {
   controls: Control[];
   /** How often there was no picture, and for how long, in milliseconds. */
   breaks: Record<Break, { count: number; ms: number }>;
-  /** Who is there, by id, and since when. People keep more than one room open. */
-  audience: Map<string, number>;
+  /** Who is there, by id. People keep more than one room open. */
+  audience: Map<string, Presence>;
   /** Everybody who ever was. */
   viewers: Set<string>;
   /** Whoever was told where the picture is, by id: the relay lets them go on until it is told otherwise. */
   watchers: Set<string>;
   peakOnline: number;
   totalViews: number;
+}
+
+/** Somebody's being there, on however many phones. */
+export interface Presence {
+  since: number;
+  /** Their phones in the room, and when each was last heard of; none for people who act by themselves. */
+  phones: Map<string, number>;
 }
 
 type Break = 'PAUSED' | 'INTERRUPTED';
@@ -138,14 +145,24 @@ export function endsAt({ state, since, publishedAt, source }: Broadcast): number
   return since + (source === 'OBS' ? 10 : 1) * MINUTE;
 }
 
-/** Whoever is there already has come once. */
-export function enter(broadcast: Broadcast, personId: string): void {
+/** Whoever is there already has come once, also with a second phone. Without one it is somebody who acts by themselves. */
+export function enter(broadcast: Broadcast, personId: string, phone?: string): void {
   const { audience, viewers } = broadcast;
+  const now = clock.now();
+  const presence = audience.get(personId) ?? { since: now, phones: new Map() };
+  if (phone !== undefined) presence.phones.set(phone, now);
   if (audience.has(personId)) return;
-  audience.set(personId, clock.now());
+  audience.set(personId, presence);
   viewers.add(personId);
   broadcast.totalViews++;
   broadcast.peakOnline = Math.max(broadcast.peakOnline, audience.size);
+}
+
+/** Whether they have gone: not while another of their phones is there. */
+export function leave({ audience }: Broadcast, personId: string, phone: string): boolean {
+  const phones = audience.get(personId)?.phones;
+  phones?.delete(phone);
+  return phones?.size === 0 && audience.delete(personId);
 }
 
 export function heatUp(broadcast: Broadcast, by: number): void {
@@ -160,12 +177,12 @@ export const broadcasts = worldPart('broadcasts', ({ world, random, ids }) => {
   const running = live.map((room) => {
     const count = 5 + Math.round(Math.sqrt(room.heat) / 4) + random.int(0, 6);
     const viewers = random.shuffled(everybody.filter((id) => id !== room.anchorId)).slice(0, count);
-    const since = () => random.int(room.startedAt, world.birth);
+    const presence = () => ({ since: random.int(room.startedAt, world.birth), phones: new Map() });
     const peakOnline = viewers.length + random.int(0, 20);
     return Object.assign(newBroadcast(ids.next(), room, 'MOBILE_SDK', room.startedAt), {
       state: 'LIVE',
       publishedAt: room.startedAt,
-      audience: new Map(viewers.map((id) => [id, since()])),
+      audience: new Map(viewers.map((id) => [id, presence()])),
       viewers: new Set(viewers),
       peakOnline,
       totalViews: peakOnline * random.int(3, 12),

@@ -16,6 +16,16 @@ export interface Fault {
   oneIn: number;
 }
 
+/** A fault that each call of a device meets. */
+export const always = (kind: Fault['kind'], server: Fault['server'] = null, ms = 0): Fault => ({
+  kind,
+  path: '*',
+  server,
+  ms,
+  times: null,
+  oneIn: 1,
+});
+
 export interface Device {
   /** What the person holding it has chosen for its host, by name; the host stand-in obeys. */
   switches: Map<string, unknown>;

@@ -21,6 +21,12 @@ export class Follows {
     return this.followees.get(followerId)?.has(followeeId) ?? false;
   }
 
+  /** What the first is to the second; of a guest there is no id. */
+  statusOf(followerId: string | undefined, followeeId: string): 'UNFOLLOWED' | 'FOLLOWING' | 'MUTUAL' {
+    if (!followerId || !this.has(followerId, followeeId)) return 'UNFOLLOWED';
+    return this.has(followeeId, followerId) ? 'MUTUAL' : 'FOLLOWING';
+  }
+
   follow(followerId: string, followeeId: string, since = clock.now()): void {
     if (this.has(followerId, followeeId)) return;
     inside(this.followees, followerId).set(followeeId, since);

@@ -148,7 +148,7 @@ export const sentGifts = worldPart('sentGifts', ({ world, random, ids }) => {
       .slice(0, random.int(4, 16)))
       give(fanId, anchorId, id, '', world.birth - random.int(6 * 60, 40 * 24 * 60) * 60_000);
   for (const { id, room, audience } of world.get(broadcasts).all())
-    for (const [viewerId, since] of audience)
+    for (const [viewerId, { since }] of audience)
       if (random.chance(0.3)) give(viewerId, room.anchorId, room.id, id, random.int(since, world.birth));
   return all.sort((a, b) => a.at - b.at);
 });

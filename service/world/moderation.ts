@@ -87,7 +87,7 @@ export class Moderation {
 export const moderation = worldPart('moderation', ({ world, random, ids }) => {
   const all = new Moderation(ids);
   for (const { room, audience } of world.get(broadcasts).all())
-    for (const [personId, since] of [...audience].slice(0, random.int(0, 3)))
+    for (const [personId, { since }] of [...audience].slice(0, random.int(0, 3)))
       all.appoint(room, personId, since);
   return all;
 });

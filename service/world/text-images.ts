@@ -1,7 +1,6 @@
 import { clock } from '@/core/async/clock';
 import { BusinessError } from '../business-error';
-import { textCard, textCardPages } from '../pictures/text-card';
-import { seedOfText } from '../pictures/written';
+import { textCard, textCardPages, textCardSeed } from '../pictures/text-card';
 import { newIds } from './new-ids';
 import { worldPart } from './world';
 
@@ -87,12 +86,13 @@ export class TextImageTask {
     newId: () => string,
     private readonly ways: Readonly<TextImageWays>,
   ) {
-    const pages = textCardPages(text).map(seedOfText);
-    this.candidates = Object.entries(styles).map(([style, name]) => ({
-      id: newId(),
-      name,
-      pages: pages.map((seed) => textCard.path(style as keyof typeof styles, seed)),
-    }));
+    const pages = textCardPages(text);
+    this.candidates = Object.entries(styles).map(([style, name]) => {
+      const id = newId();
+      const path = (page: string, at: number) =>
+        textCard.path(style as keyof typeof styles, textCardSeed(page, id, at + 1));
+      return { id, name, pages: pages.map(path) };
+    });
   }
 
   get status(): string {

@@ -221,7 +221,7 @@ export const tickets = worldPart('tickets', ({ world, random, ids }) => {
         'FAN',
         world.birth - random.int(1, 20) * DAY,
       );
-    for (const [buyerId, at] of audience) {
+    for (const [buyerId, { since: at }] of audience) {
       const ticket = monthly && random.chance(0.2) ? monthly : single;
       const until = at + (ticket.type === 'MONTHLY' ? MONTH : DAY);
       const [orderId, no] = [ids.next(), ids.next()];

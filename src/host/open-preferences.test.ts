@@ -1,13 +1,9 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, test } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { HostBridge, type HostTransport } from './host-bridge';
 import { openPreferences } from './open-preferences';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 function hostThat(answer: (method: string) => Promise<unknown>) {
   const calls: string[] = [];

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { FakeClock } from '../core/async/fake-clock';
+import { describe, expect, it, vi } from 'vitest';
+import { testClock } from '../core/async/test-clock';
 import { Container } from '../core/state/container';
 import { type PageRouteOptions, pageRoute } from './page-route';
 import { PageStack, type PageStackOptions } from './page-stack';
@@ -49,11 +49,7 @@ const shape = (stack: PageStack) =>
     .join(' ');
 const overlay = { draw: () => null, enterMs: 250, exitMs: 200 };
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 /** A stack that has left the splash. */
 function home(options?: Partial<PageStackOptions>): PageStack {

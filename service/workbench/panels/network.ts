@@ -1,14 +1,5 @@
-import type { Fault } from '../../world/devices';
+import { always } from '../../world/devices';
 import type { Panel } from '../panel';
-
-const always = (kind: Fault['kind'], server: Fault['server'] = null, ms = 0): Fault => ({
-  kind,
-  path: '*',
-  server,
-  ms,
-  times: null,
-  oneIn: 1,
-});
 
 const at = '/dev/devices/:device/faults';
 

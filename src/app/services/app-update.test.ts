@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, it, vi } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
 import { AsyncValue } from '@/core/state/async-value';
 import { override } from '@/core/state/container';
@@ -8,11 +8,7 @@ import { openTestStack } from '@/shared/navigation/open-test-stack';
 import { appUpdateControllerProvider } from '@/shared/ports/app-update';
 import { start } from './app-update';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 it('looks once after the splash, offers each version once, and leads to its page', async () => {
   let publish: (title: string) => void = () => {};

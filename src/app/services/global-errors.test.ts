@@ -1,16 +1,12 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { afterEach, expect, it, vi } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { globalErrorProvider } from '@/core/errors/global-error';
 import { openTestStack } from '@/shared/navigation/open-test-stack';
 import { MvFeedback } from '@/uikit/feedback/mv-feedback';
 import { start } from './global-errors';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
+const clock = testClock();
 afterEach(() => {
-  clock.restore();
   vi.restoreAllMocks();
 });
 

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { afterEach, expect, it, vi } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { openTestStack } from '@/shared/navigation/open-test-stack';
 import {
   type InAppNotificationEvent,
@@ -9,12 +9,8 @@ import { openNotificationTarget } from '@/shared/notifications/open-notification
 import { MvOverlayQueue } from '@/uikit/core/overlay/mv-overlay-queue';
 import { start } from './in-app-notifications';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
+const clock = testClock();
 afterEach(() => {
-  clock.restore();
   vi.restoreAllMocks();
 });
 

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { AppUpdateInfo } from '@/core/network/api/app-update/app-update-info';
 import { AsyncValue } from '@/core/state/async-value';
 import { Container, override } from '@/core/state/container';
@@ -11,11 +11,7 @@ import { youthModeEnabledProvider } from '@/shared/ports/mine';
 import { keepRedirecting, redirectEverywhere } from './redirects';
 import { routeList } from './route-list';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+testClock();
 
 const upToDate: AppUpdateState = {
   status: 'upToDate',

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { Container, override } from '@/core/state/container';
 import { goRouterProvider } from '@/router/go-router-provider';
 import { PageStack } from '@/router/page-stack';
@@ -8,11 +8,7 @@ import { signInStateProvider } from '@/shared/providers/sign-in-state';
 import { redirectEverywhere } from './redirects';
 import { routeList } from './route-list';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+testClock();
 
 function open(location: string, extra?: unknown, signIn: SignInState = 'signedIn'): PageStack {
   const container = new Container({

@@ -16,11 +16,16 @@ export class FakeClock implements Clock {
   private order = 0;
   private timers = new Set<Timer>();
 
-  constructor(start = Date.UTC(2026, 0, 1)) {
+  constructor(private readonly start = Date.UTC(2026, 0, 1)) {
     this.time = start;
   }
 
-  /** Puts a fake clock in place of the real one and answers it with the way back. */
+  /** As it was made: what still waits never happens. */
+  reset(): void {
+    Object.assign(this, new FakeClock(this.start));
+  }
+
+  /** Puts a fake clock in place of the real one and answers it with the way back. For a whole file: `testClock`. */
   static install(start?: number): FakeClock & { restore: () => void } {
     const fake = new FakeClock(start);
     return Object.assign(fake, { restore: replaceClock(fake) });

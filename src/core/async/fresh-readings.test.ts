@@ -1,13 +1,9 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from './fake-clock';
+import { expect, it } from 'vitest';
 import { freshReadings } from './fresh-readings';
 import { sleep } from './sleep';
+import { testClock } from './test-clock';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 it('reads once more after the one under way, and never misses the last change', async () => {
   const start = clock.now();

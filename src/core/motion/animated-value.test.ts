@@ -1,13 +1,9 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '../async/fake-clock';
+import { expect, it } from 'vitest';
+import { testClock } from '../async/test-clock';
 import { AnimatedValue } from './animated-value';
 import { cubicBezier } from './cubic-bezier';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 it('arrives after its time, and is taken over by a finger or another animation', async () => {
   const value = new AnimatedValue();

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { FakeClock } from '../async/fake-clock';
+import { describe, expect, it, vi } from 'vitest';
+import { testClock } from '../async/test-clock';
 import { Env } from '../config/env';
 import { Container, override } from '../state/container';
 import { secureStoreProvider } from '../storage/secure-store';
@@ -20,11 +20,7 @@ import { transportProvider } from './transport';
 
 const API = 'https://api.test/v1';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 const ok = (data: unknown = null) => Response.json({ code: '00000', success: true, data });
 const refused = () => new Response(null, { status: 401 });

@@ -1,15 +1,11 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '../async/fake-clock';
+import { expect, it } from 'vitest';
+import { testClock } from '../async/test-clock';
 import { appLifecycleProvider } from '../lifecycle/app-lifecycle';
 import { Container, override } from '../state/container';
 import { connectivityServiceProvider } from './connectivity-service';
 import { type ConnectionKind, deviceConnectivityProvider } from './device-connectivity';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 function device() {
   let kinds: readonly ConnectionKind[] | Error = ['wifi'];

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { FakeClock } from '../async/fake-clock';
+import { beforeEach, describe, expect, it } from 'vitest';
+import { testClock } from '../async/test-clock';
 import type { DeviceFiles } from '../storage/device-files';
 import { ApiHttpClient } from './api-http-client';
 import { TransferManager } from './transfer-manager';
@@ -24,13 +24,11 @@ class MemoryFiles implements DeviceFiles {
   }
 }
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 let files: MemoryFiles;
 beforeEach(() => {
-  clock = FakeClock.install();
   files = new MemoryFiles();
 });
-afterEach(() => clock.restore());
 
 interface Outcome {
   readonly task: TransferTask;

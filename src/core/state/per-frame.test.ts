@@ -1,15 +1,11 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { FakeClock } from '../async/fake-clock';
+import { afterEach, expect, it, vi } from 'vitest';
+import { testClock } from '../async/test-clock';
 import { Log } from '../log/log';
 import { perFrame } from './per-frame';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
+const clock = testClock();
 afterEach(() => {
   expect(clock.waiting).toBe(0);
-  clock.restore();
 });
 
 it('writes 300 values that come in tasks of their own once a frame, the last of each', async () => {

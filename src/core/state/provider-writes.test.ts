@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { FakeClock } from '../async/fake-clock';
+import { testClock } from '../async/test-clock';
 import { Log } from '../log/log';
 import { Container, ProviderBuildModifyError } from './container';
 import { provide } from './provider';
@@ -13,10 +13,9 @@ import {
   scheduleProviderWriteSafe,
 } from './provider-writes';
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 let logged: string[];
 beforeEach(() => {
-  clock = FakeClock.install();
   logged = [];
   vi.spyOn(Log, 'i').mockImplementation((message) => logged.push(message));
   vi.spyOn(Log, 'e').mockImplementation((message) => logged.push(message));
@@ -28,7 +27,6 @@ afterEach(async () => {
     'canSafe=true queueLen=0 queue=[] queueOmitted=0 draining=false currentOp=- trace=off',
   );
   expect(clock.waiting).toBe(0);
-  clock.restore();
   vi.restoreAllMocks();
 });
 

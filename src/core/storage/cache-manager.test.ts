@@ -1,16 +1,15 @@
-import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
-import { FakeClock } from '../async/fake-clock';
+import { beforeEach, describe, expect, it, test, vi } from 'vitest';
+import { testClock } from '../async/test-clock';
 import { AppDatabase, type CacheTableData } from './app-database';
 import { type CachedQuery, CacheManager, type CacheStrategy } from './cache-manager';
 
 const HOUR = 3_600_000;
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 let rows: Map<string, CacheTableData>;
 let cache: CacheManager;
 
 beforeEach(() => {
-  clock = FakeClock.install();
   rows = new Map();
   cache = new CacheManager(
     new AppDatabase(async (call) => {
@@ -19,7 +18,6 @@ beforeEach(() => {
     }),
   );
 });
-afterEach(() => clock.restore());
 
 interface Shop {
   readonly id: string;

@@ -115,9 +115,12 @@ export class CacheManager {
     decoder: (json: unknown) => T,
     report: (fault: unknown) => void,
   ): Promise<Cached<T> | null> {
+    const reading = withTimeOut(this.database.getCache(key), MOST_READING_MS);
+    // Nothing is wrong with the entry: a slow phone's first start has much else to do than to open the database.
+    const row = await reading.catch((fault) => Log.w(`Cache read failed. Key: ${key}`, fault));
+    if (!row) return null;
     try {
-      const row = await withTimeOut(this.database.getCache(key), MOST_READING_MS);
-      return row && { value: decoder(decodeJson(row.value)), isFresh: row.expiration >= clock.now() };
+      return { value: decoder(decodeJson(row.value)), isFresh: row.expiration >= clock.now() };
     } catch (fault) {
       report(fault);
       return null;

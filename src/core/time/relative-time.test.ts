@@ -1,17 +1,13 @@
-import { afterEach, beforeEach, describe, expect, test } from 'vitest';
-import { FakeClock } from '../async/fake-clock';
+import { afterEach, describe, expect, test } from 'vitest';
+import { testClock } from '../async/test-clock';
 import { setLanguage } from '../l10n/pick';
 import { formatChatMessageTime, formatFriendlyRelativeTime } from './relative-time';
 
 /** What the labels say at half past nine in the evening of 20 May 2026, local time. */
 const NOW = [2026, 4, 20, 21, 30] as const;
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install(new Date(...NOW).getTime());
-});
+testClock(new Date(...NOW).getTime());
 afterEach(() => {
-  clock.restore();
   setLanguage('en');
 });
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { joinDeviceHub } from './device-hub';
 import { DeviceSwitches } from './device-switches';
 
@@ -17,15 +17,13 @@ class FakeSocket {
 }
 
 const socket = (index: number) => FakeSocket.opened[index] as FakeSocket;
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 
 beforeEach(() => {
-  clock = FakeClock.install();
   FakeSocket.opened = [];
   vi.stubGlobal('WebSocket', FakeSocket);
 });
 afterEach(() => {
-  clock.restore();
   vi.unstubAllGlobals();
 });
 

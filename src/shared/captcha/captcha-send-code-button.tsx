@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Deadline } from '@/core/async/deadline';
+import { useSecondsLeft } from '@/core/async/use-seconds-left';
 import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import { useScreen } from '@/router/use-screen';
@@ -7,7 +8,6 @@ import { MvButton } from '@/uikit/common/button/mv-button';
 import { MvFeedback } from '@/uikit/feedback/mv-feedback';
 import { mvAccent, mvColor } from '@/uikit/foundation/theme/mv-theme';
 import { AnjiCaptchaDialog } from './anji-captcha-dialog';
-import { useSecondsLeft } from './use-seconds-left';
 
 export interface CaptchaSendCodeButtonProps {
   /** Asks the service for the message, with the proof that a person does. */

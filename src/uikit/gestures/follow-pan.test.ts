@@ -1,17 +1,16 @@
 // @vitest-environment happy-dom
 
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { DragSpeed } from './drag-speed';
 import { followPan, type Pan } from './follow-pan';
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 let told: string[];
 let outer: HTMLElement;
 let inner: HTMLElement;
 
 beforeEach(() => {
-  clock = FakeClock.install();
   told = [];
   outer = document.body.appendChild(document.createElement('div'));
   inner = outer.appendChild(document.createElement('div'));
@@ -20,7 +19,6 @@ afterEach(async () => {
   document.body.replaceChildren();
   await clock.pass(1000);
   expect(clock.waiting).toBe(0);
-  clock.restore();
 });
 
 function follow(name: string, element: HTMLElement, axis: Pan['axis'], more: Partial<Pan> = {}) {

@@ -1,21 +1,19 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
 import { sleep } from '@/core/async/sleep';
+import { testClock } from '@/core/async/test-clock';
 import { MvPullToRefreshController } from './mv-pull-to-refresh-controller';
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 let controller: MvPullToRefreshController;
 let states: string[];
 
 beforeEach(() => {
-  clock = FakeClock.install();
   controller = new MvPullToRefreshController();
   states = [];
   controller.listen((state) => states.push(state));
 });
 afterEach(() => {
   expect(clock.waiting).toBe(0);
-  clock.restore();
 });
 
 it('refreshes from a hundred pixels on, and waits for the end', async () => {

@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { FakeClock } from '../../async/fake-clock';
+import { describe, expect, it } from 'vitest';
 import { sleep } from '../../async/sleep';
+import { testClock } from '../../async/test-clock';
 import { appLifecycleProvider } from '../../lifecycle/app-lifecycle';
 import { Container, override } from '../../state/container';
 import { MemorySecureStore, secureStoreProvider } from '../../storage/secure-store';
@@ -14,11 +14,7 @@ import {
 } from './network-reachability-feedback';
 import { networkReachabilityRecoveryProvider } from './network-reachability-recovery';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 /** In small steps, since an answer takes many turns to get through the client. */
 async function pass(ms: number): Promise<void> {

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { describe, expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
 import { transportProvider } from '@/core/network/transport';
 import { Container, override } from '@/core/state/container';
@@ -21,11 +21,7 @@ const optional = {
 };
 const forced = { ...optional, updateType: 2, minSupportedBuild: 7 };
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 /** What outlives a run of the app. */
 interface Phone {

@@ -2,8 +2,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { clock } from '@/core/async/clock';
 import { EventStream } from '@/core/async/event-stream';
-import { FakeClock } from '@/core/async/fake-clock';
 import { sleep } from '@/core/async/sleep';
+import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import type { ImLoginDto } from '@/core/network/api/im/im-login-dto';
 import {
@@ -36,17 +36,16 @@ import { recordRefreshProvider } from '../room/state/record-refresh';
 import { roomProvider } from '../room/state/room';
 import { currentVisitProvider } from '../room/visit/current-visit';
 import { viewerEntryProvider } from './entry/viewer-entry';
+import { holdVisit } from './hold-visit';
 import { leaveRoom, leaveRoomPage } from './leave-room';
-import { holdVisit, showRoom } from './show-room';
+import { showRoom } from './show-room';
 import { viewerPresentProvider } from './viewer-present';
 
-let time: ReturnType<typeof FakeClock.install>;
+const time = testClock();
 beforeEach(() => {
-  time = FakeClock.install();
   for (const level of ['d', 'i', 'w', 'e'] as const) vi.spyOn(Log, level).mockImplementation(() => {});
 });
 afterEach(() => {
-  time.restore();
   vi.restoreAllMocks();
 });
 

@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { deferred } from '@/core/async/deferred';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { ApiException } from '@/core/network/api-exception';
 import { override } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
@@ -9,11 +9,7 @@ import { type AnchorAuth, liveAnchorAuthCheckerProvider } from '@/shared/ports/l
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { openLive } from './open-live';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+testClock();
 
 function open(userId: string | null) {
   let signIn!: (id: string | null) => void;

@@ -1,16 +1,12 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, test } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { setLanguage } from '@/core/l10n/pick';
 import type { PrivateChatMessageEntity } from './private-chat-message';
 import { formatPrivateChatSeparator, shouldShowPrivateChatMessageTime } from './private-chat-time';
 
 // A Wednesday, one minute after midnight where the user is.
 const now = new Date(2026, 6, 15, 0, 1).getTime();
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install(now);
-});
-afterEach(() => clock.restore());
+testClock(now);
 
 test.each([
   [new Date(2026, 6, 15, 0, 0), '00:00'],

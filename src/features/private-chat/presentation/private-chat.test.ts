@@ -1,19 +1,17 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { MadeUpTalk, textOf } from '@/shared/chat/made-up-talk';
 import { hasFailed } from '@/shared/chat/timeline/timeline-message';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import { privateChatProvider } from './chat/private-chat-notifier';
 import { openTestPhone } from './open-test-phone';
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock(1_700_000_000_000);
 let talk: MadeUpTalk;
 
 beforeEach(() => {
-  clock = FakeClock.install(1_700_000_000_000);
   talk = new MadeUpTalk();
 });
-afterEach(() => clock.restore());
 
 test('two who write at once, with cuts and restarts, have every message once and in one order', async () => {
   // Equal each time, so that a failure can be looked into.

@@ -44,14 +44,7 @@ function ConfiguredDocument({ configKey }: { configKey: string }) {
       </div>
     );
   if (status === 'data') return <NoDocument />;
-  return (
-    <MvStateView
-      state="error"
-      message={pick('发生错误', 'An error occurred')}
-      actionLabel={pick('重试', 'Retry')}
-      onAction={() => container.invalidate(config)}
-    />
-  );
+  return <MvStateView state="error" onAction={() => container.invalidate(config)} />;
 }
 
 function Document({ html }: { html: string }) {

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import type { PagPlayRequest } from '../../channels/pag-player';
 import type { AlphaVideoOptions } from '../alpha-video';
 import type { StandInDevice } from '../stand-in';
@@ -23,9 +23,8 @@ vi.mock('../alpha-video', () => ({
   },
 }));
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 beforeEach(() => {
-  clock = FakeClock.install();
   films.length = 0;
   vi.stubGlobal(
     'fetch',
@@ -33,7 +32,6 @@ beforeEach(() => {
   );
 });
 afterEach(() => {
-  clock.restore();
   vi.unstubAllGlobals();
 });
 

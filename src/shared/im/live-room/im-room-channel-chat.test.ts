@@ -1,17 +1,13 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { deferred } from '@/core/async/deferred';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import type { ImSdkMessage } from '@/host/channels/im-sdk';
 import type { ImRawMessage } from '../im-message';
 import type { ImHistoryRequest, ImService } from '../im-service';
 import { MessageDoor } from '../tencent/message-door';
 import { ImRoomChannelChat } from './im-room-channel-chat';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 const door = new MessageDoor((uid) => uid === 'administrator');
 let count = 0;

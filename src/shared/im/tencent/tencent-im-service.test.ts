@@ -1,14 +1,10 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { type Deferred, deferred } from '@/core/async/deferred';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { type HearHost, HostBridge } from '@/host/host-bridge';
 import { TencentImService } from './tencent-im-service';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 const done = (data: unknown = null) => ({ code: 0, desc: '', data });
 

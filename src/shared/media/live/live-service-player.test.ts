@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { beforeEach, describe, expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { FakeMediaHost } from '../fake-media-host';
 import { LiveServicePlayer } from './live-service-player';
 
@@ -8,19 +8,17 @@ const RENEWED = 'ws://relay/pull?stream=1&txSecret=b';
 const OTHER = 'ws://relay/pull?stream=2&txSecret=a';
 const flowing = { netSpeed: 300, videoBitrate: 250, fps: 20 };
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 let host: FakeMediaHost;
 let player: LiveServicePlayer;
 let told: string[];
 
 beforeEach(() => {
-  clock = FakeClock.install();
   host = new FakeMediaHost();
   player = new LiveServicePlayer(host.bridge);
   told = [];
   player.news.callback = (state, code) => told.push([state, code ?? ''].join(' ').trim());
 });
-afterEach(() => clock.restore());
 
 /** Lets time pass in small steps, since whatever hangs on many answers of the host takes many turns. */
 async function pass(ms: number): Promise<void> {

@@ -1,20 +1,18 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { beforeEach, expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { FakeMediaHost } from '../fake-media-host';
 import { LiveServicePusher } from './live-service-pusher';
 
 const URL_TO = 'ws://relay/push?txSecret=very-secret';
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 let host: FakeMediaHost;
 let pusher: LiveServicePusher;
 
 beforeEach(() => {
-  clock = FakeClock.install();
   host = new FakeMediaHost();
   pusher = new LiveServicePusher(host.bridge, () => {});
 });
-afterEach(() => clock.restore());
 
 it('starts a push again at another address, unless the old one can’t be stopped', async () => {
   expect(await pusher.createBroadcast(URL_TO)).toEqual({ success: true, message: null });

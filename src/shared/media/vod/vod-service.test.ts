@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { beforeEach, expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { ScreenAwake } from '@/shared/device/screen-awake';
 import { FakeMediaHost } from '../fake-media-host';
 import type { VodPlaySource } from './vod-play-source';
@@ -14,14 +14,13 @@ const film = (fileId: string): VodPlaySource => ({
   encryptType: 'simple_aes',
 });
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 let host: FakeMediaHost;
 let service: VodService;
 let token: VodViewToken;
 let state: VodPlaybackState;
 
 beforeEach(() => {
-  clock = FakeClock.install();
   host = new FakeMediaHost();
   host.answers.create = () => 1;
   host.answers.getSupportedBitrates = () => [{ index: 0, width: 720, height: 1280, bitrate: '1000000' }];
@@ -32,7 +31,6 @@ beforeEach(() => {
   });
   token = service.createViewController();
 });
-afterEach(() => clock.restore());
 
 /** Lets time pass in small steps, since whatever hangs on many answers of the host takes many turns. */
 async function pass(ms: number): Promise<void> {

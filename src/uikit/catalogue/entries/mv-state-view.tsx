@@ -14,16 +14,10 @@ export const entry: CatalogueEntry = {
     const states = {
       loading: <MvStateView state="loading" message={pick('加载中...', 'Loading...')} />,
       empty: <MvStateView state="empty" message={pick('暂无明细', 'No records yet')} />,
-      error: (
-        <MvStateView state="error" message={pick('发生错误', 'An error occurred')} onAction={() => {}} />
-      ),
+      error: <MvStateView state="error" onAction={() => {}} />,
       content: <MvStateView state="content" message={pick('已全部读完', 'All caught up')} />,
     };
-    const retry = {
-      state: 'error',
-      message: pick('发生错误', 'An error occurred'),
-      onAction: () => {},
-    } as const;
+    const retry = { state: 'error', onAction: () => {} } as const;
     return [
       { title: 'state', cases: states },
       {

@@ -1,15 +1,14 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { type GalleryViewerPointerEvent, GalleryViewerSession } from './gallery-viewer-session';
 
 type Touch = readonly [event: GalleryViewerPointerEvent, x: number, y: number, pointer?: number];
 
 const close = vi.fn();
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 let session: GalleryViewerSession;
 
 beforeEach(() => {
-  clock = FakeClock.install();
   close.mockClear();
   const viewportSize = { width: 400, height: 800 };
   const first = { initialIndex: 1, initialImageSize: { width: 1000, height: 1000 }, entryFocus: null };
@@ -17,7 +16,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   expect(clock.waiting).toBe(0);
-  clock.restore();
 });
 
 async function touch(...touches: Touch[]): Promise<void> {

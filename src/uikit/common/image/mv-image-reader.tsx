@@ -1,12 +1,10 @@
-import { type CSSProperties, useId, useState } from 'react';
-import { useScreen } from '@/router/use-screen';
+import { type CSSProperties, useState } from 'react';
 import { MvTypography } from '@/uikit/data-display/typography/mv-typography';
-import { flightTag } from '@/uikit/flight/use-flight';
 import { h, r } from '@/uikit/foundation/design-units';
 import { cssLength, type Length } from '@/uikit/foundation/length';
 import { mvRadius, mvSemanticColors } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import { MvImagePreview } from '../image-preview/mv-image-preview';
+import { useGallery } from '../image-preview/use-gallery';
 import { MvChevronGlyph } from './mv-image-glyphs';
 import styles from './mv-image-reader.module.css';
 import { MvNetImage } from './mv-net-image';
@@ -89,32 +87,12 @@ function Thumbnails({
   tileSize,
   tileBorderRadius = mvRadius.small,
 }: Thumbnails & { readonly images: readonly string[] }) {
-  const screen = useScreen();
-  const scope = useId();
-  const heroTags = images.map((image, index) => `mv-image-reader-${scope}-${index}-${image}`);
-  const open = (initialIndex: number) =>
-    MvImagePreview.show(
-      screen,
-      images.map((url) => ({ sourceType: 'network', url })),
-      {
-        initialIndex,
-        heroTags,
-        heroTransitions: images.map(() => ({
-          shape: 'roundedRectangle',
-          borderRadius: tileBorderRadius,
-          fit: 'cover',
-        })),
-      },
-    );
+  const gallery = useGallery(images, tileBorderRadius);
   return (
     <div className={styles[layout]} style={{ gap: `${cssLength(runSpacing)} ${cssLength(spacing)}` }}>
-      {images.map((image, index) => (
-        <div
-          key={heroTags[index]}
-          {...MvImagePreview.opener(() => open(index))}
-          {...flightTag(heroTags[index])}
-        >
-          <MvNetImage url={image} width={tileSize} height={tileSize} borderRadius={tileBorderRadius} />
+      {gallery.map(({ url, key, opener }) => (
+        <div key={key} {...opener}>
+          <MvNetImage url={url} width={tileSize} height={tileSize} borderRadius={tileBorderRadius} />
         </div>
       ))}
     </div>

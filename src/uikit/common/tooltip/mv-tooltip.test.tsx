@@ -2,13 +2,12 @@
 
 import { act } from 'react';
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { mountInTest } from '@/uikit/mount-in-test';
 import { MvTooltip } from './mv-tooltip';
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 beforeEach(() => {
-  clock = FakeClock.install();
   Object.assign(HTMLElement.prototype, { showPopover() {} });
   mountInTest(
     <MvTooltip message="Settings">
@@ -17,7 +16,6 @@ beforeEach(() => {
   );
 });
 afterEach(() => {
-  clock.restore();
   document.body.replaceChildren();
 });
 

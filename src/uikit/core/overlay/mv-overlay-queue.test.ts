@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { Container } from '@/core/state/container';
 import { pageRoute } from '@/router/page-route';
 import { PageStack } from '@/router/page-stack';
@@ -13,7 +13,7 @@ const DAY = 24 * 60 * 60 * 1000;
 const SOON = 50;
 const EXIT = 200 + SOON;
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 let queue: MvOverlayQueue;
 let unmountHost: () => void;
 
@@ -24,7 +24,6 @@ function mountHost(): () => void {
 }
 
 beforeEach(() => {
-  clock = FakeClock.install();
   queue = new MvOverlayQueue();
   unmountHost = mountHost();
 });
@@ -34,7 +33,6 @@ afterEach(async () => {
     await clock.pass(EXIT);
   }
   unmountHost();
-  clock.restore();
 });
 
 const show = (key: string, options = {}, on = queue) => on.show(null, () => key, key, options);

@@ -4,11 +4,10 @@ import { useScreen } from '@/router/use-screen';
 import { MvIconButton } from '@/uikit/common/button/mv-icon-button';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { MvTypography } from '@/uikit/data-display/typography/mv-typography';
-import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { LineGlyph } from '@/uikit/paint/line-glyph';
 import styles from './mv-bottom-sheet.module.css';
-import { SheetLayer } from './sheet-layer';
+import { openSheet } from './open-sheet';
 
 export interface MvBottomSheetProps {
   /** Names the sheet for a screen reader too, even where `showHeader` hides it. */
@@ -99,14 +98,10 @@ MvBottomSheet.show = function show<R = unknown>(
   child: ReactNode,
   { avoidKeyboard = true, ...options }: MvBottomSheetOptions = {},
 ): Promise<R | undefined> {
-  return screen.open<R>({
-    enterMs: MvMotion.resolveDuration(mvMotion.overlayEnter),
-    exitMs: MvMotion.resolveDuration(mvMotion.overlayExit),
-    draw: () => (
-      <SheetLayer label={options.title} avoidKeyboard={avoidKeyboard}>
-        <MvBottomSheet {...options}>{child}</MvBottomSheet>
-      </SheetLayer>
-    ),
+  return openSheet<R>(screen, {
+    label: options.title,
+    avoidKeyboard,
+    children: <MvBottomSheet {...options}>{child}</MvBottomSheet>,
   });
 };
 

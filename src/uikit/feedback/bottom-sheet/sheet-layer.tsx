@@ -1,4 +1,12 @@
-import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type CSSProperties,
+  type ReactNode,
+  type RefObject,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { AnimatedValue } from '@/core/motion/animated-value';
 import { useProgress, useScreen } from '@/router/use-screen';
 import { askToClose } from '@/uikit/core/overlay/ask-to-close';
@@ -10,14 +18,16 @@ import styles from './sheet-layer.module.css';
 
 export interface SheetLayerProps {
   readonly label?: string;
-  /** Whether it stands on the keyboard, or lets it cover its foot. */
-  readonly avoidKeyboard: boolean;
+  /** It stands on the keyboard; otherwise the keyboard covers its foot. */
+  readonly avoidKeyboard?: boolean;
   readonly barrier?: ModalLayerProps['barrier'];
+  /** The colour of its surface, where that isn't the theme's. */
+  readonly surface?: string;
   readonly children: ReactNode;
 }
 
 /** Brings a sheet up from the lower edge. */
-export function SheetLayer({ label, avoidKeyboard, barrier, children }: SheetLayerProps) {
+export function SheetLayer({ label, avoidKeyboard = false, barrier, surface, children }: SheetLayerProps) {
   const screen = useScreen();
   const sheet = useRef<HTMLDivElement>(null);
   const [place] = useState(() => new SheetPlace(sheet));
@@ -40,7 +50,11 @@ export function SheetLayer({ label, avoidKeyboard, barrier, children }: SheetLay
 
   return (
     <ModalLayer label={label} barrier={barrier}>
-      <div ref={sheet} className={styles.sheet}>
+      <div
+        ref={sheet}
+        className={styles.sheet}
+        style={surface ? ({ '--mv-color-surface': surface } as CSSProperties) : undefined}
+      >
         {children}
       </div>
     </ModalLayer>

@@ -1,22 +1,20 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { type MvDrawerPlacement, openingPart, opensAfterPanelDrag } from './drawer-geometry';
 import { MvDrawerInteractiveController } from './mv-drawer-interactive-controller';
 
 const SETTLED = 300;
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 let drawer: MvDrawerInteractiveController;
 const onOpened = vi.fn();
 
 beforeEach(() => {
-  clock = FakeClock.install();
   drawer = new MvDrawerInteractiveController();
   onOpened.mockReset();
 });
 afterEach(() => {
   expect(clock.waiting).toBe(0);
-  clock.restore();
 });
 
 const attach = (placement: MvDrawerPlacement = 'right') =>

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { beforeEach, expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { Container } from '@/core/state/container';
 import { pageRoute } from '@/router/page-route';
 import { PageStack } from '@/router/page-stack';
@@ -9,17 +9,15 @@ import { MvLoading } from './mv-loading';
 
 const page = (pattern: string) => pageRoute(typedRoute(pattern), async () => () => null, { alone: true });
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 let stack: PageStack;
 let screen: ScreenContext;
 
 beforeEach(() => {
-  clock = FakeClock.install();
   const routes = [page('/splash'), page('/orders')];
   stack = new PageStack({ container: new Container(), start: '/splash', routes });
   screen = stack.view.top?.screen as ScreenContext;
 });
-afterEach(() => clock.restore());
 
 /** What lies over the pages, once everything has come to rest. */
 async function overlays() {

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { pick } from '@/core/l10n/pick';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { MvSpinner } from '@/uikit/common/progress/mv-spinner';
 import { MvUikitTexts } from '@/uikit/foundation/i18n/mv-uikit-texts';
@@ -9,9 +10,14 @@ import styles from './mv-state-view.module.css';
 export type MvStateViewState = 'loading' | 'empty' | 'error' | 'content';
 export type MvStateViewSize = 'compact' | 'normal';
 
-export interface MvStateViewProps {
-  readonly state: MvStateViewState;
-  readonly message: string;
+export type MvStateViewProps = Look &
+  (
+    | { readonly state: MvStateViewState; readonly message: string }
+    /** Says that an error has occurred, unless there is more to say. */
+    | { readonly state: 'error'; readonly message?: string }
+  );
+
+interface Look {
   readonly size?: MvStateViewSize | undefined;
   /** Brings the button. */
   readonly onAction?: (() => void) | undefined;
@@ -29,7 +35,7 @@ const sizes = {
 /** Fills a place whose content is loading, missing or failed. Where there is too little room it scrolls. */
 export function MvStateView({
   state,
-  message,
+  message = pick('发生错误', 'An error occurred'),
   size = 'normal',
   onAction,
   actionLabel = MvUikitTexts.retry,

@@ -1,8 +1,7 @@
 import { type PointerEvent, useLayoutEffect, useRef } from 'react';
 import type { MvOverlayEntry } from '@/uikit/core/overlay/mv-overlay-entry';
-import { MvTypography } from '@/uikit/data-display/typography/mv-typography';
 import { useScreenMetrics } from '@/uikit/foundation/screen-metrics';
-import { mvMotion, mvStateLayers } from '@/uikit/foundation/theme/mv-theme';
+import { mvMotion, mvText } from '@/uikit/foundation/theme/mv-theme';
 import styles from './mv-toast-box.module.css';
 import { MvToastGlyph } from './mv-toast-glyph';
 
@@ -44,7 +43,9 @@ export function MvToastBox({ entry, message, type }: MvToastBoxProps) {
         onPointerCancel={() => entry.resumeTimer()}
       >
         {type !== 'info' && <MvToastGlyph type={type} />}
-        <MvTypography text={message} textAlign="center" style={{ color: mvStateLayers.onInverse }} />
+        <span className={styles.message} style={mvText.bodyMedium}>
+          {message}
+        </span>
       </div>
     </div>
   );

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { deferred } from '@/core/async/deferred';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
 import { Container, override } from '@/core/state/container';
@@ -13,13 +13,11 @@ import { OneClickLoginException } from '../../domain/one-click-login';
 import { authControllerProvider } from '../session/auth-controller';
 import { loginProvider } from './login-notifier';
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 beforeEach(() => {
-  clock = FakeClock.install();
   vi.spyOn(Log, 'e').mockImplementation(() => {});
 });
 afterEach(() => {
-  clock.restore();
   vi.restoreAllMocks();
 });
 

@@ -53,14 +53,7 @@ export function HotLiveSection({ category, onRefresh }: HotLiveSectionProps) {
     <MvPullToRefreshHost style="arc" onRefresh={refresh}>
       <MvScrollView ref={list} onScroll={loadMoreNearEnd(feed)}>
         {status === 'loading' && <HomeLiveGridSkeleton />}
-        {status === 'failed' && (
-          <MvStateView
-            state="error"
-            message={pick('发生错误', 'An error occurred')}
-            actionLabel={pick('重试', 'Retry')}
-            onAction={() => void feed.load(true)}
-          />
-        )}
+        {status === 'failed' && <MvStateView state="error" onAction={() => void feed.load(true)} />}
         {status === 'ready' && rooms.length === 0 && <NobodyLive isOfOneType={category !== null} />}
         <HotLiveRoomGrid
           rooms={rooms}

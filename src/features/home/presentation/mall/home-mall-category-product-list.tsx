@@ -43,12 +43,7 @@ export function HomeMallCategoryProductList({
       {status === 'loading' && <HomeMallProductFeedSkeleton />}
       {status === 'failed' && (
         <div className={styles.rest}>
-          <MvStateView
-            state="error"
-            message={pick('发生错误', 'An error occurred')}
-            actionLabel={pick('重试', 'Retry')}
-            onAction={() => void feed.load(true)}
-          />
+          <MvStateView state="error" onAction={() => void feed.load(true)} />
         </div>
       )}
       {status === 'ready' && products.length === 0 && (

@@ -1,4 +1,3 @@
-import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { navigationEngineProvider } from '@/shared/navigation/navigation-engine';
@@ -27,13 +26,7 @@ export function HomeBannerSection() {
   return (
     <div className={styles.section}>
       {status === 'failed' ? (
-        <MvStateView
-          state="error"
-          size="compact"
-          message={pick('发生错误', 'An error occurred')}
-          actionLabel={pick('重试', 'Retry')}
-          onAction={() => void section.load(true)}
-        />
+        <MvStateView state="error" size="compact" onAction={() => void section.load(true)} />
       ) : (
         banners.length > 0 && (
           <MvCarousel

@@ -27,13 +27,7 @@ export function HomeHotLivePreviewSection({ onAll }: { readonly onAll: () => voi
       />
       {status === 'failed' ? (
         <div className={styles.failed}>
-          <MvStateView
-            state="error"
-            size="compact"
-            message={pick('发生错误', 'An error occurred')}
-            actionLabel={pick('重试', 'Retry')}
-            onAction={() => void section.load(true)}
-          />
+          <MvStateView state="error" size="compact" onAction={() => void section.load(true)} />
         </div>
       ) : (
         <div className={styles.rooms}>

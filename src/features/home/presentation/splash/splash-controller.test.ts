@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import { IndexImgDto } from '@/core/network/api/home/home-api';
 import { AsyncValue } from '@/core/state/async-value';
@@ -16,15 +16,13 @@ import { type HomeRepositoryImpl, homeRepositoryProvider } from '../../data/home
 import { IndexImg } from '../../domain/index-img';
 import { splashProvider } from './splash-controller';
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 const warnings: string[] = [];
 beforeEach(() => {
-  clock = FakeClock.install();
   warnings.length = 0;
   vi.spyOn(Log, 'w').mockImplementation((text) => void warnings.push(text));
 });
 afterEach(() => {
-  clock.restore();
   vi.restoreAllMocks();
 });
 

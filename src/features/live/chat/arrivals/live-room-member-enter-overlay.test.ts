@@ -1,15 +1,11 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, test } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import type { ImLiveRoomMemberEnterEnvelope } from '@/shared/im/live-room/im-live-room-message-envelope';
 import { entryEffectsProvider } from '../../room/state/entry-effects';
 import { openTestRooms } from '../../room/state/open-test-room';
 import { liveRoomMemberEnterProvider } from './live-room-member-enter-overlay';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install(Date.UTC(2026, 0, 1));
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 function open() {
   const { container, enter } = openTestRooms();

@@ -1,15 +1,13 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { beforeEach, expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { chatMessage } from './chat-message';
 import { LiveRoomActivityScheduler } from './live-room-activity-scheduler';
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 let strip: LiveRoomActivityScheduler;
 beforeEach(() => {
-  clock = FakeClock.install();
   strip = new LiveRoomActivityScheduler();
 });
-afterEach(() => clock.restore());
 
 const line = (id: string, senderId: string | null = id) =>
   chatMessage({ id, createdAt: 0, text: '', senderId });

@@ -1,16 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { type LiveImIngressPriority, LiveImIngressScheduler } from './live-im-ingress-scheduler';
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 beforeEach(() => {
-  clock = FakeClock.install();
   // No task of this test takes any time.
   vi.spyOn(performance, 'now').mockReturnValue(0);
 });
 afterEach(() => {
   vi.restoreAllMocks();
-  clock.restore();
 });
 
 function open() {

@@ -1,7 +1,7 @@
 /** Everything between the messaging cloud and what the chat shows, over a made-up cloud. */
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { type Deferred, deferred } from '@/core/async/deferred';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { AsyncValue } from '@/core/state/async-value';
 import { override } from '@/core/state/container';
 import type { ImSdkMessage } from '@/host/channels/im-sdk';
@@ -29,11 +29,7 @@ import { ownPresenceProvider } from '../speech/own-presence';
 import { liveRoomSystemTipProvider } from '../tips/live-room-system-tip-overlay';
 import { roomChannelProvider } from './room-channel';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install(Date.UTC(2026, 0, 1));
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 const door = new MessageDoor((uid) => uid === 'administrator');
 let count = 0;

@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { type Deferred, deferred } from '@/core/async/deferred';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { globalErrorProvider } from '@/core/errors/global-error';
 import { AsyncValue } from '@/core/state/async-value';
 import { override } from '@/core/state/container';
@@ -11,11 +11,7 @@ import { openTestRooms } from '../../room/state/open-test-room';
 import { chatSenderProvider } from './chat-sender';
 import { type ChatSpeech, chatSpeechProvider, type LiveImSendOutcome } from './chat-speech';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 function open(user = anna) {
   const said: string[] = [];

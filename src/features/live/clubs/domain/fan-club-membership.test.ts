@@ -1,14 +1,10 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { FanClubClubNameValidator } from './fan-club-club-name-validator';
 import { isFanClubExpiredMember, isFanClubPermanentMember } from './fan-club-membership';
 import { newFanClubRequestNo } from './new-fan-club-request-no';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install(Date.UTC(2026, 4, 1));
-});
-afterEach(() => clock.restore());
+testClock(Date.UTC(2026, 4, 1));
 
 it.each([
   ['2099-01-01 00:00:00', null, true, false],

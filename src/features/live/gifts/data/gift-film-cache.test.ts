@@ -1,16 +1,12 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, it } from 'vitest';
 import { sleep } from '@/core/async/sleep';
+import { testClock } from '@/core/async/test-clock';
 import type { TransferManager } from '@/core/network/transfer-manager';
 import { TransferTask } from '@/core/network/transfer-task';
 import { AppDatabase } from '@/core/storage/app-database';
 import { GiftFilmCache } from './gift-film-cache';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 const MB = 2 ** 20;
 

@@ -2,9 +2,8 @@ import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
 import { MvSvg, type MvSvgIconSource } from '@/uikit/common/image/mv-svg';
-import { SheetLayer } from '@/uikit/feedback/bottom-sheet/sheet-layer';
+import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
 import { sp } from '@/uikit/foundation/design-units';
-import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import styles from './room-tools-sheet.module.css';
 
@@ -18,14 +17,11 @@ export interface RoomTool {
 /** What else can be done in a room, for anchors and for viewers. */
 export function showRoomTools(screen: ScreenContext, tools: readonly RoomTool[]): Promise<unknown> {
   const title = pick('基础功能', 'Basic Features');
-  return screen.open({
-    enterMs: MvMotion.resolveDuration(mvMotion.overlayEnter),
-    exitMs: MvMotion.resolveDuration(mvMotion.overlayExit),
-    draw: () => (
-      <SheetLayer label={title} avoidKeyboard barrier="clear">
-        <RoomTools title={title} tools={tools} />
-      </SheetLayer>
-    ),
+  return openSheet(screen, {
+    label: title,
+    avoidKeyboard: true,
+    barrier: 'clear',
+    children: <RoomTools title={title} tools={tools} />,
   });
 }
 

@@ -3,9 +3,8 @@ import { useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
 import type { LiveAnchorVideoProfile } from '@/shared/media/live/live-anchor-video-profile';
-import { SheetLayer } from '@/uikit/feedback/bottom-sheet/sheet-layer';
+import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import type { LiveAnchorQualityMode } from '../../media/domain/live-anchor-quality-state';
 import { liveAnchorVideoQualityProvider } from '../../media/presentation/anchor/live-anchor-video-quality';
@@ -48,16 +47,7 @@ export async function chooseVideoQuality(screen: ScreenContext): Promise<void> {
 }
 
 export function showLiveVideoQualitySheet(screen: ScreenContext): Promise<LiveAnchorQualityMode | undefined> {
-  const label = pick('清晰度', 'Quality');
-  return screen.open<LiveAnchorQualityMode>({
-    enterMs: MvMotion.resolveDuration(mvMotion.overlayEnter),
-    exitMs: MvMotion.resolveDuration(mvMotion.overlayExit),
-    draw: () => (
-      <SheetLayer label={label} avoidKeyboard={false}>
-        <Qualities />
-      </SheetLayer>
-    ),
-  });
+  return openSheet(screen, { label: pick('清晰度', 'Quality'), children: <Qualities /> });
 }
 
 function Qualities() {

@@ -20,6 +20,7 @@ export function CloseScene() {
   const screen = useScreen();
   const container = useContainer();
   const summary = useInVisit(liveStopProvider, (state) => state.summary);
+  // Without figures by then there will be none.
   const isCounted = useRoom(({ stage }) => stage === 'anchorSummary');
 
   // A sheet about the running broadcast has lost its matter.
@@ -52,7 +53,9 @@ export function CloseScene() {
               <Figure label={pick('送礼人数', 'Gifters')} value={summary.gifterCount} />
             </dl>
           ) : (
-            <p className={styles.counting}>{pick('正在统计数据...', 'Counting statistics...')}</p>
+            !isCounted && (
+              <p className={styles.counting}>{pick('正在统计数据...', 'Counting statistics...')}</p>
+            )
           )}
         </section>
         <p className={styles.note}>

@@ -4,8 +4,8 @@
  */
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { EventStream } from '@/core/async/event-stream';
-import { FakeClock } from '@/core/async/fake-clock';
 import { sleep } from '@/core/async/sleep';
+import { testClock } from '@/core/async/test-clock';
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { Log } from '@/core/log/log';
 import {
@@ -51,9 +51,8 @@ import { startLive } from './ask-before-start';
 
 const ANCHOR = '7';
 
-let time: ReturnType<typeof FakeClock.install>;
+const time = testClock();
 beforeEach(() => {
-  time = FakeClock.install();
   // Gifts and all the rest of a room find nobody.
   vi.stubGlobal('fetch', async () => {
     throw new TypeError('no line');
@@ -61,7 +60,6 @@ beforeEach(() => {
   for (const level of ['d', 'i', 'w', 'e'] as const) vi.spyOn(Log, level).mockImplementation(() => {});
 });
 afterEach(() => {
-  time.restore();
   vi.unstubAllGlobals();
   vi.restoreAllMocks();
 });
@@ -447,7 +445,7 @@ it('ends a start that was stopped without a line as soon as there is one, and sh
   await pass(2000);
 });
 
-it('comes to the page of the end, where the anchor is told why, also when the end was read first', async () => {
+it('comes to the page of the end with its figures, also when the end was read before anybody said why', async () => {
   const { world, phone } = await begin('stop');
   if (world.service.open) world.service.open.isOpen = false;
   phone.container.handle(ownBroadcastNewsSignal).post();
@@ -461,6 +459,7 @@ it('comes to the page of the end, where the anchor is told why, also when the en
   void phone.container.handle(liveStopProvider).stop({ isForced: true });
   await pass(2000);
   expect([phone.stage, phone.isPushing]).toEqual(['anchorSummary', false]);
+  expect(phone.container.handle(liveStopProvider).state.summary).toMatchObject({ viewerCount: 0 });
   phone.leave();
   await pass(2000);
 });

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { override } from '@/core/state/container';
 import { Controller, provideController } from '@/core/state/provider';
@@ -13,9 +13,9 @@ import { surfacesProvider } from '@/shared/media/surfaces/surfaces';
 import { LiveRoomRoute } from '@/shared/routes/live-routes';
 import { openTestRooms } from '../../room/state/open-test-room';
 import { currentVisitProvider } from '../../room/visit/current-visit';
+import { holdVisit } from '../../session/hold-visit';
 import { roomPageProvider } from '../../session/leave-room';
 import { viewerPictureProvider } from '../../session/picture/viewer-picture';
-import { holdVisit } from '../../session/show-room';
 import { smallWindowProvider } from './small-window';
 
 class Foreground extends Controller<boolean> {
@@ -28,11 +28,7 @@ class Foreground extends Controller<boolean> {
 }
 const foregroundProvider = provideController('foreground', () => new Foreground(), { keep: 'app' });
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 /** A viewer in room 7, whose page is open. */
 async function watch() {

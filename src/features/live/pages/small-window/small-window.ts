@@ -14,9 +14,9 @@ import { titleOf } from '../../room/domain/room-facts';
 import { isInRoom } from '../../room/domain/room-stages';
 import { roomProvider } from '../../room/state/room';
 import { currentVisitProvider } from '../../room/visit/current-visit';
+import { holdVisit } from '../../session/hold-visit';
 import { leaveRoom, leaveRoomPage, roomPageProvider } from '../../session/leave-room';
 import { viewerPictureProvider } from '../../session/picture/viewer-picture';
-import { holdVisit } from '../../session/show-room';
 import { placeOfSmallWindow } from './place-of-small-window';
 
 /** From the end of the system's window to the app in front. */

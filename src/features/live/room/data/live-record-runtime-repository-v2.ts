@@ -45,6 +45,8 @@ export class LiveRecordRuntimeRepositoryV2Impl {
   private readonly writes = new SerialQueue();
   private readonly outstanding = new Map<string, LiveCommand>();
   private readonly snapshots = new SingleFlight();
+  /** The hold on a broadcast that was found to be over. The service still tells for it what that has come to. */
+  private ended: LiveControlContextV2 | null = null;
 
   constructor(
     private readonly api: LiveRecordRuntimeV2Api,
@@ -79,8 +81,9 @@ export class LiveRecordRuntimeRepositoryV2Impl {
     });
   }
 
+  /** Also of a broadcast that has ended by itself: then only its figures are had. */
   async stop(liveRecordId: string): Promise<StopLiveRecordResultV2> {
-    const active = await this.store.readActive();
+    const active = (await this.store.readActive()) ?? this.ended;
     if (active?.liveRecordId !== liveRecordId) throw invalidControl();
     const { controlToken } = active;
     return this.give({ command: 'stop', subject: liveRecordId }, async (requestNo) => {
@@ -143,6 +146,11 @@ export class LiveRecordRuntimeRepositoryV2Impl {
   }
 
   // ── what the device holds ─────────────────────────────────────────────────────────────────────────────────────
+
+  /** The last broadcast of this device that was over before it was stopped here; empty for none. */
+  get endedRecordId(): string {
+    return this.ended?.liveRecordId ?? '';
+  }
 
   readActiveControl(): Promise<LiveControlContextV2 | null> {
     return this.store.readActive();
@@ -277,6 +285,7 @@ export class LiveRecordRuntimeRepositoryV2Impl {
   ): Promise<AnchorCurrentLiveResultV2> {
     const clearAll = () => this.write(isCurrent, () => this.store.clearAll());
     if (!result.snapshot) {
+      if (control) this.ended = control;
       await clearAll();
       return result;
     }

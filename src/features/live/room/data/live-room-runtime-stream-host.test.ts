@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { type Deferred, deferred } from '@/core/async/deferred';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import { type LiveApi, liveApiProvider } from '@/core/network/api/live/live-api';
 import { LiveRoomNewInfoVO } from '@/core/network/api/live/live-room-new-info-vo';
@@ -8,12 +8,10 @@ import { Container, override } from '@/core/state/container';
 import { metricsUpdatedBody } from '@/shared/im/live-room/im-live-room-event-envelope';
 import { liveRoomRuntimeStreamHostProvider } from './live-room-runtime-stream-host';
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 beforeEach(() => {
-  clock = FakeClock.install();
   vi.spyOn(Log, 'w').mockImplementation(() => {});
 });
-afterEach(() => clock.restore());
 
 const info = (roomId: string, onlineCount: number, metricsVersion: number) =>
   LiveRoomNewInfoVO.fromJson({ roomId, onlineCount, metricsVersion });

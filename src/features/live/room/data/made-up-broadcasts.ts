@@ -5,6 +5,7 @@ import type {
   LiveRuntimeSnapshotV2,
 } from '@/core/network/api/live/live-record-runtime-v2-api';
 import { ApiException } from '@/core/network/api-exception';
+import { liveRecord } from '../state/open-test-room';
 
 interface Hold {
   readonly id: string;
@@ -19,23 +20,10 @@ interface Broadcast {
 }
 
 const snapshotOf = ({ id, isSeen }: Broadcast): LiveRuntimeSnapshotV2 => ({
-  roomId: '7',
+  ...liveRecord,
   liveRecordId: id,
   liveState: isSeen ? 'LIVE' : 'PREPARING',
-  sourceMode: 'MOBILE_SDK',
-  title: 'Evening songs',
-  coverUrl: 'cover.webp',
-  category: 1,
-  channelId: 'g7',
-  playbackStreamName: 's1',
   playbackUrl: null,
-  canWatch: true,
-  canChat: true,
-  canGift: true,
-  ticketEnabled: false,
-  ticketEntitled: false,
-  ticketWhitelisted: false,
-  previewRemainingSeconds: 0,
 });
 
 const summary = {
@@ -100,8 +88,8 @@ export class MadeUpBroadcasts {
       }),
     stop: async ({ requestNo, controlToken, liveRecordId }) =>
       this.once(requestNo, () => {
-        const broadcast = this.running(liveRecordId);
-        if (holdOf(broadcast, controlToken)?.status !== 'ACTIVE')
+        const broadcast = this.all.find(({ id }) => id === liveRecordId);
+        if (!broadcast || holdOf(broadcast, controlToken)?.status !== 'ACTIVE')
           throw new ApiException('no hold', '1019011001');
         broadcast.isOpen = false;
         return { summary, liveRecordId, endedReason: 'ANCHOR_STOPPED', endedAt: '2026-01-01T00:00:00Z' };

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { LivePunishStatusVo } from '@/core/network/api/live/live-audience-dto';
 import {
   isLiveModerationSelfTarget,
@@ -8,11 +8,7 @@ import {
   resolveMutedUntilFromPunishStatus,
 } from './live-moderation';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install(Date.UTC(2026, 4, 1));
-});
-afterEach(() => clock.restore());
+testClock(Date.UTC(2026, 4, 1));
 
 it.each([
   [' u_ab ', 'ab'],

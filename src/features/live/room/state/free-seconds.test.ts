@@ -1,18 +1,16 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import { liveRecordRuntimeV2ApiProvider } from '@/core/network/api/live/live-record-runtime-v2-api';
 import { override } from '@/core/state/container';
 import { freeSecondsProvider } from './free-seconds';
 import { liveRecord, openTestRooms } from './open-test-room';
 
-let time: ReturnType<typeof FakeClock.install>;
+const time = testClock();
 beforeEach(() => {
-  time = FakeClock.install();
   vi.spyOn(Log, 'w').mockImplementation(() => {});
 });
 afterEach(() => {
-  time.restore();
   vi.restoreAllMocks();
 });
 

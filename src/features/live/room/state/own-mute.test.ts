@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, test } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { LivePunishStatusVo } from '@/core/network/api/live/live-audience-dto';
 import { LiveRoomNewInfoVO } from '@/core/network/api/live/live-room-new-info-vo';
 import { override } from '@/core/state/container';
@@ -9,11 +9,7 @@ import { kickedExitSignal } from '../signals/kicked-exit';
 import { openTestRooms } from './open-test-room';
 import { ownMuteProvider } from './own-mute';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install(Date.UTC(2026, 4, 1));
-});
-afterEach(() => clock.restore());
+const clock = testClock(Date.UTC(2026, 4, 1));
 
 function open() {
   let status: object | null = {};

@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { type Deferred, deferred } from '@/core/async/deferred';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import {
   type LiveRuntimeSnapshotV2,
@@ -11,12 +11,8 @@ import { liveRecord, openTestRooms } from './open-test-room';
 import { recordRefreshProvider } from './record-refresh';
 import { roomProvider } from './room';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
+const clock = testClock();
 afterEach(() => {
-  clock.restore();
   vi.restoreAllMocks();
 });
 

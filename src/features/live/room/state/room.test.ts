@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import type { LiveRuntimeSnapshotV2 } from '@/core/network/api/live/live-record-runtime-v2-api';
 import { LiveRoomNewInfoVO } from '@/core/network/api/live/live-room-new-info-vo';
 import { liveRoomCatalogRefreshProvider } from '@/shared/providers/live-room-catalog-refresh';
@@ -12,13 +12,11 @@ import { closedRoomNewsProvider } from './closed-room-news';
 import { liveRecord as live, openTestRooms, roomInfo, testUserProvider } from './open-test-room';
 import { type Room, roomProvider } from './room';
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 let rooms: ReturnType<typeof openTestRooms>;
 beforeEach(() => {
-  clock = FakeClock.install();
   rooms = openTestRooms();
 });
-afterEach(() => clock.restore());
 
 const paid = { ...live, ticketEnabled: true, previewRemainingSeconds: 10 };
 const unpaid = { ...paid, previewRemainingSeconds: 0 };

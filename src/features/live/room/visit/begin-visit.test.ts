@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import { override } from '@/core/state/container';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
@@ -10,15 +10,13 @@ import { openTestRooms } from '../state/open-test-room';
 import { beginVisit } from './begin-visit';
 import { currentVisitProvider } from './current-visit';
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 beforeEach(() => {
-  clock = FakeClock.install();
   vi.stubGlobal('fetch', async () => {
     throw new TypeError('no line');
   });
 });
 afterEach(() => {
-  clock.restore();
   vi.unstubAllGlobals();
   vi.restoreAllMocks();
 });

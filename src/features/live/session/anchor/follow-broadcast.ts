@@ -1,12 +1,15 @@
 /** What an anchor's phone does by itself while the visit lasts: it reads on what it hears of, and goes on after a break. */
 import { type Cancel, clock } from '@/core/async/clock';
 import { sleep } from '@/core/async/sleep';
+import { appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
+import { Log } from '@/core/log/log';
 import { networkReachabilityFeedbackProvider } from '@/core/network/reachability/network-reachability-feedback';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { provide } from '@/core/state/provider';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { liveServiceProvider } from '@/shared/media/live/live-service';
+import { liveVisibilityModeProbeProvider } from '../../media/data/live-visibility-mode-probe';
 import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';
 import { anchorPreemptedSignal } from '../../room/signals/anchor-preempted';
 import { ownBroadcastNewsSignal } from '../../room/signals/own-broadcast-news';
@@ -37,6 +40,7 @@ export const followBroadcastProvider = provide(
     const preparation = ref.handle(livePreparationProvider);
     const encoder = ref.handle(liveObsPrepublishControllerProvider);
     const im = ref.handle(imServiceProvider);
+    const visibility = ref.handle(liveVisibilityModeProbeProvider);
     const service = ref.handle(liveServiceProvider);
 
     const readNews = async () => {
@@ -68,6 +72,12 @@ export const followBroadcastProvider = provide(
     // A hint like any other: only the service says who has the broadcast.
     ref.onDispose(hear(container, anchorPreemptedSignal, () => void readNews()));
     ref.listen(inForegroundProvider, (isInFront) => isInFront && void resume());
+    // Whoever asks why a picture stopped finds here what had become of the app.
+    ref.listen(appLifecycleProvider, async (lifecycle) => {
+      if (!lifecycle || lifecycle === 'resumed' || !room.state.record || stop.state.isStopping) return;
+      const seenAs = await visibility.resolve(lifecycle);
+      Log.i(`[LiveController] 主播应用离开前台 lifecycle=${lifecycle} visibility=${seenAs}`);
+    });
     ref.listen(networkReachabilityRecoveryProvider, () => void resume());
     ref.listen(networkReachabilityFeedbackProvider, (incident) => {
       if (!incident || !room.state.entered) return;

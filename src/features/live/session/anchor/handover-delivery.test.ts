@@ -1,16 +1,14 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import type { ImLiveControlHandoverSignal } from '@/shared/im/live-room/im-live-control-handover-signal';
 import { LiveControlHandoverDelivery } from './handover-delivery';
 
-let time: ReturnType<typeof FakeClock.install>;
+const time = testClock();
 beforeEach(() => {
-  time = FakeClock.install();
   for (const level of ['i', 'w'] as const) vi.spyOn(Log, level).mockImplementation(() => {});
 });
 afterEach(() => {
-  time.restore();
   vi.restoreAllMocks();
 });
 

@@ -2,8 +2,8 @@
 import type { ScreenContext } from '@/router/screen-context';
 import type { Visit } from '../../room/domain/visit';
 import { beginVisit } from '../../room/visit/begin-visit';
+import { holdVisit } from '../hold-visit';
 import { roomPageProvider } from '../leave-room';
-import { holdVisit } from '../show-room';
 import { anchorCameraProvider } from './anchor-camera';
 import { liveObsPrepublishControllerProvider } from './encoder';
 import { livePreparationProvider } from './preparation';

@@ -42,11 +42,8 @@ export class LiveStop extends Controller<LiveStopState> {
     if (this.ref.handle(liveStartProvider).stop() && !isForced) return;
     await this.alone(async () => {
       const { room } = this;
-      // Its end was read before anybody said why. The page of the end is where the anchor is told.
-      if (isForced && !room.state.record) {
-        room.change('stop begun');
-        return room.change('stop counted');
-      }
+      // Its end may have been read before anybody said why.
+      if (isForced) return this.end(room.state.record?.liveRecordId ?? this.repository.endedRecordId);
       if (!room.state.record && !(await this.ownBroadcast.readAgain())) {
         this.report(
           pick('直播状态确认失败，请稍后重试', 'Couldn’t check your live stream. Please try again.'),

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { liveRecordRuntimeV2ApiProvider } from '@/core/network/api/live/live-record-runtime-v2-api';
 import { override } from '@/core/state/container';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
@@ -9,11 +9,7 @@ import { viewerPresentProvider } from '../viewer-present';
 import { viewerEntryProvider } from './viewer-entry';
 import { unheardRoomProvider } from './watch-unheard-room';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 const paid = { ...liveRecord, ticketEnabled: true, canWatch: false };
 const preparing = { ...liveRecord, liveState: 'PREPARING', canWatch: false } as const;

@@ -3,6 +3,7 @@
  * signed in, on its channel, counted by the service. A guest is none of them and hears nothing; `watch-unheard-room.ts`
  * looks for news instead.
  */
+import { type Cancel, clock } from '@/core/async/clock';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { provide } from '@/core/state/provider';
 import { hasSameContent } from '@/core/state/same-content';
@@ -19,6 +20,8 @@ import { viewerPresentProvider } from '../viewer-present';
 import { Membership, type OfVisit, type Place } from './membership';
 
 const LISTENER = 'live_room_messaging';
+/** An anchor's phone may read that the broadcast is over before it is told who has ended it, and why. */
+const LAST_WORDS_MS = 3000;
 
 export const roomMessagingProvider = provide(
   'roomMessaging',
@@ -42,13 +45,23 @@ export const roomMessagingProvider = provide(
     };
     const tryAgain = () => membership?.tryAgain();
 
-    const follow = (room: RoomState) => move(userId ? placeOf(room, userId) : null);
+    let cancelLeave: Cancel = () => {};
+    const follow = (room: RoomState) => {
+      cancelLeave();
+      const next = userId ? placeOf(room, userId) : null;
+      const isEndedByOthers = place?.role === 'anchor' && room.stage === 'anchorPreparing' && room.isOver;
+      if (isEndedByOthers) cancelLeave = clock.after(LAST_WORDS_MS, () => move(next));
+      else move(next);
+    };
     ref.listen(roomProvider, follow, { immediate: true });
     ref.listen(viewerPresentProvider, (isPresent) => isPresent && tryAgain());
     ref.listen(networkReachabilityRecoveryProvider, tryAgain);
     im.addConnectionStatusListener(LISTENER, (status) => status === 'connected' && tryAgain());
     ref.onDispose(() => im.removeConnectionStatusListener(LISTENER));
-    ref.onDispose(() => move(null));
+    ref.onDispose(() => {
+      cancelLeave();
+      move(null);
+    });
     return null;
   },
   { keep: 'visit' },

@@ -1,12 +1,8 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { PlaybackRetries } from './playback-retries';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 function openPlayer(isStarted = false) {
   const player = { canPlay: true, isStarted, tries: [] as number[] };

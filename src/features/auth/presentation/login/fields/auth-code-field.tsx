@@ -1,6 +1,6 @@
 import type { Deadline } from '@/core/async/deadline';
+import { useSecondsLeft } from '@/core/async/use-seconds-left';
 import { pick } from '@/core/l10n/pick';
-import { useSecondsLeft } from '@/shared/captcha/use-seconds-left';
 import { MvSpinner } from '@/uikit/common/progress/mv-spinner';
 import { allowCharacters, limitLength } from '@/uikit/form/input/input-formatters';
 import { mvAccent } from '@/uikit/foundation/theme/mv-theme';

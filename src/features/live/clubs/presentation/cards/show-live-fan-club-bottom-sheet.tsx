@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import type { ScreenContext } from '@/router/screen-context';
-import { SheetLayer } from '@/uikit/feedback/bottom-sheet/sheet-layer';
-import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
+import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
 
 export interface LiveFanClubBottomSheet {
   /** Read out when it opens. */
@@ -13,13 +12,4 @@ export interface LiveFanClubBottomSheet {
 export const showLiveFanClubBottomSheet = <R,>(
   screen: ScreenContext,
   { label, content }: LiveFanClubBottomSheet,
-): Promise<R | undefined> =>
-  screen.open<R>({
-    enterMs: MvMotion.resolveDuration(mvMotion.overlayEnter),
-    exitMs: MvMotion.resolveDuration(mvMotion.overlayExit),
-    draw: () => (
-      <SheetLayer label={label} avoidKeyboard={false}>
-        {content}
-      </SheetLayer>
-    ),
-  });
+): Promise<R | undefined> => openSheet<R>(screen, { label, children: content });

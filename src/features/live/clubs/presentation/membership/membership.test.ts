@@ -1,6 +1,6 @@
 /** What a member of the host's club is seen as and may do, however they have become one and however it ends. */
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, test } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import type { Container } from '@/core/state/container';
 import {
   type ImLiveRoomSystemNoticeEnvelope,
@@ -18,11 +18,7 @@ import { ANCHOR, BEN, EVA, MadeUpClub, monthly, openPhoneInRoom } from './made-u
 
 const DAY = 86_400_000;
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 /** In one text: the badge, whether members' gifts are open, and what the club's page says. */
 function seen(container: Container): string {

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { override } from '@/core/state/container';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import type { DeviceEnvironmentEvent, DeviceThermalLevel } from '@/shared/device/device-environment-event';
@@ -8,11 +8,7 @@ import { entryEffectsProvider } from '../../../room/state/entry-effects';
 import { openTestRooms } from '../../../room/state/open-test-room';
 import { entryEffectsRuleProvider } from './live-decoration-budget';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 it.each<[string, (DeviceThermalLevel | number)[], isOn: boolean]>([
   ['short heat', ['serious', 10, 'nominal', 60], true],

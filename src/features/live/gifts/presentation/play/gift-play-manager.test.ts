@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { override } from '@/core/state/container';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
@@ -10,11 +10,7 @@ import { liveAudienceGiftDisplaySettingsProvider } from '../settings/gift-displa
 import { giftFilmsProvider } from './gift-films';
 import { giftPlayManagerProvider } from './gift-play-manager';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 const film = testGift('film', { effects: [testFilm] });
 

@@ -1,8 +1,8 @@
 /** Gives over a network that fails, delays and goes, and compares what everybody knows afterwards. */
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import { clock as time } from '@/core/async/clock';
-import { FakeClock } from '@/core/async/fake-clock';
 import { sleep } from '@/core/async/sleep';
+import { testClock } from '@/core/async/test-clock';
 import { withTimeOut } from '@/core/async/time-out';
 import type { AssetWalletApi } from '@/core/network/api/asset/asset-wallet-api';
 import { assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
@@ -28,11 +28,7 @@ import { giftPlayManagerProvider } from '../play/gift-play-manager';
 import { giftsOfRoomProvider } from '../play/hear-gifts';
 import { type GiftTrouble, liveGiftSendControllerProvider } from './live-gift-send-controller';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 const ME = '1001';
 const gift = testGift('x', { price: 10 });

@@ -5,9 +5,8 @@ import type { ScreenContext } from '@/router/screen-context';
 import { refreshDiamondBalance } from '@/shared/asset/diamond-balance';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
-import { SheetLayer } from '@/uikit/feedback/bottom-sheet/sheet-layer';
+import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import { canGift, recordIdOf } from '../../../room/domain/room-facts';
 import { openGiftSheetSignal } from '../../../room/signals/open-gift-sheet';
 import { hear } from '../../../room/signals/room-signal';
@@ -29,14 +28,10 @@ export async function showLiveGiftSelectSheet(screen: ScreenContext): Promise<vo
   const { status, data } = catalogue.state;
   // It may have failed, or been empty, when the room was entered.
   if (status !== 'loading' && !data?.gifts.length) void catalogue.forceRefresh();
-  await screen.open({
-    enterMs: MvMotion.resolveDuration(mvMotion.overlayEnter),
-    exitMs: MvMotion.resolveDuration(mvMotion.overlayExit),
-    draw: () => (
-      <SheetLayer label={pick('送礼物', 'Send a gift')} avoidKeyboard={false} barrier="clear">
-        <LiveGiftSelectSheet />
-      </SheetLayer>
-    ),
+  await openSheet(screen, {
+    label: pick('送礼物', 'Send a gift'),
+    barrier: 'clear',
+    children: <LiveGiftSelectSheet />,
   });
   void catalogue.refreshSilently();
 }

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { beforeEach, describe, expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { Container, override } from '@/core/state/container';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { hostBridgeProvider } from '@/host/host-bridge';
@@ -7,13 +7,12 @@ import { FakeMediaHost } from '@/shared/media/fake-media-host';
 import { type LiveAnchorVideoQuality, liveAnchorVideoQualityProvider } from './live-anchor-video-quality';
 import { type LiveEngineSession, liveEngineSessionProvider } from './live-engine-session';
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 let host: FakeMediaHost;
 let session: LiveEngineSession;
 let quality: LiveAnchorVideoQuality;
 
 beforeEach(() => {
-  clock = FakeClock.install();
   host = new FakeMediaHost();
   const container = new Container({
     overrides: [
@@ -24,7 +23,6 @@ beforeEach(() => {
   session = container.handle(liveEngineSessionProvider);
   quality = container.handle(liveAnchorVideoQualityProvider);
 });
-afterEach(() => clock.restore());
 
 async function pass(ms: number): Promise<void> {
   for (let step = 0; step < 20; step++) await clock.pass(ms / 20);

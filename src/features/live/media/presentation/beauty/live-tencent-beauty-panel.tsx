@@ -1,4 +1,4 @@
-import { type CSSProperties, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { type Cancel, clock } from '@/core/async/clock';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useListen, useWatch } from '@/core/state/react-binding';
@@ -11,9 +11,8 @@ import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSpinner } from '@/uikit/common/progress/mv-spinner';
 import { MvSwitch } from '@/uikit/common/switch/mv-switch';
 import { MvTagGroup } from '@/uikit/common/tag/mv-tag-group';
-import { SheetLayer } from '@/uikit/feedback/bottom-sheet/sheet-layer';
+import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import { MvTabBar } from '@/uikit/navigation/tab-bar/mv-tab-bar';
 import { usePagerController, usePagerIndex } from '@/uikit/pager/use-pager-controller';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
@@ -32,23 +31,18 @@ import styles from './live-tencent-beauty-panel.module.css';
 
 const PERSIST_REST_MS = 200;
 /** The panel is dark in every theme, so that it takes no light from the preview. */
-const darkSurface = { '--mv-color-surface': '#131213', display: 'contents' } as CSSProperties;
+const SURFACE = '#131213';
 
 /**
  * Lets the anchor change the picture while it stays in sight above. `persist` keeps the settings; it is called after the
  * changes, and once more when the sheet closes.
  */
 export function showLiveTencentBeautySheet(screen: ScreenContext, persist: () => void): Promise<unknown> {
-  return screen.open({
-    enterMs: MvMotion.resolveDuration(mvMotion.overlayEnter),
-    exitMs: MvMotion.resolveDuration(mvMotion.overlayExit),
-    draw: () => (
-      <div style={darkSurface}>
-        <SheetLayer label={pick('美颜', 'Beauty')} avoidKeyboard={false} barrier="clear">
-          <LiveTencentBeautyPanel persist={persist} />
-        </SheetLayer>
-      </div>
-    ),
+  return openSheet(screen, {
+    label: pick('美颜', 'Beauty'),
+    barrier: 'clear',
+    surface: SURFACE,
+    children: <LiveTencentBeautyPanel persist={persist} />,
   });
 }
 

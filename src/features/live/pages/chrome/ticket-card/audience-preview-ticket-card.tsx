@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { Deadline } from '@/core/async/deadline';
+import { useSecondsLeft } from '@/core/async/use-seconds-left';
 import { pick } from '@/core/l10n/pick';
 import { useScreen } from '@/router/use-screen';
-import { useSecondsLeft } from '@/shared/captcha/use-seconds-left';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
 import { stretchedSvg } from '@/uikit/common/image/mv-svg';

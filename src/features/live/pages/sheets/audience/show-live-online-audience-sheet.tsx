@@ -2,8 +2,7 @@ import { useEffect, useState } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useContainer } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
-import { SheetLayer } from '@/uikit/feedback/bottom-sheet/sheet-layer';
-import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
+import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
 import { MvTabBar } from '@/uikit/navigation/tab-bar/mv-tab-bar';
 import { Pager } from '@/uikit/pager/pager';
 import { usePagerController } from '@/uikit/pager/use-pager-controller';
@@ -16,17 +15,14 @@ import styles from './show-live-online-audience-sheet.module.css';
 
 /** Who is in the room now, and who of them is in its host's fan club. */
 export async function showLiveOnlineAudienceSheet(screen: ScreenContext): Promise<void> {
-  await screen.open({
-    enterMs: MvMotion.resolveDuration(mvMotion.overlayEnter),
-    exitMs: MvMotion.resolveDuration(mvMotion.overlayExit),
-    draw: () => (
-      <SheetLayer label={pick('在线观众', 'Online')} avoidKeyboard={false}>
-        <div className={styles.sheet}>
-          <OnlineSheetFrame>
-            <OnlineAudience />
-          </OnlineSheetFrame>
-        </div>
-      </SheetLayer>
+  await openSheet(screen, {
+    label: pick('在线观众', 'Online'),
+    children: (
+      <div className={styles.sheet}>
+        <OnlineSheetFrame>
+          <OnlineAudience />
+        </OnlineSheetFrame>
+      </div>
     ),
   });
 }

@@ -4,9 +4,8 @@ import { Log } from '@/core/log/log';
 import { useContainer } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
-import { SheetLayer } from '@/uikit/feedback/bottom-sheet/sheet-layer';
+import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { liveRepositoryProvider } from '../../../room/data/live-repository';
 import { onlineAudienceProvider } from '../../../room/state/online-audience';
@@ -26,14 +25,9 @@ export async function showLiveOnlineModerationActionsSheet(
   card: ScreenContext,
   person: RoomPerson,
 ): Promise<void> {
-  await card.open({
-    enterMs: MvMotion.resolveDuration(mvMotion.overlayEnter),
-    exitMs: MvMotion.resolveDuration(mvMotion.overlayExit),
-    draw: () => (
-      <SheetLayer label={pick('管理', 'Moderate')} avoidKeyboard={false}>
-        <ModerationActions card={card} person={person} />
-      </SheetLayer>
-    ),
+  await openSheet(card, {
+    label: pick('管理', 'Moderate'),
+    children: <ModerationActions card={card} person={person} />,
   });
 }
 

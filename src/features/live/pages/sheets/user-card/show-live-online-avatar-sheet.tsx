@@ -1,8 +1,7 @@
 import { provide } from '@/core/state/provider';
 import type { ScreenContext } from '@/router/screen-context';
 import { currentUserProfileProvider } from '@/shared/providers/current-user';
-import { SheetLayer } from '@/uikit/feedback/bottom-sheet/sheet-layer';
-import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
+import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
 import { normalizeLiveModerationUserId } from '../../../room/domain/live-moderation';
 import { openUserCardSignal } from '../../../room/signals/open-user-card';
 import { hear } from '../../../room/signals/room-signal';
@@ -13,15 +12,7 @@ import { LiveOnlineAvatar } from './live-online-avatar';
 
 /** Shows somebody of the room over its page. */
 export async function showLiveOnlineAvatarSheet(page: ScreenContext, person: RoomPerson): Promise<void> {
-  await page.open({
-    enterMs: MvMotion.resolveDuration(mvMotion.overlayEnter),
-    exitMs: MvMotion.resolveDuration(mvMotion.overlayExit),
-    draw: () => (
-      <SheetLayer label={person.nickName ?? ''} avoidKeyboard={false}>
-        <LiveOnlineAvatar person={person} />
-      </SheetLayer>
-    ),
-  });
+  await openSheet(page, { label: person.nickName ?? '', children: <LiveOnlineAvatar person={person} /> });
 }
 
 /** The same for the room's host; an anchor is known by their own profile. */

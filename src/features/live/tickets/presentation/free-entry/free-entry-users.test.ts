@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
 import { sleep } from '@/core/async/sleep';
+import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import {
   LiveTicketFreeUserCandidateDto,
@@ -11,13 +11,11 @@ import { Container, override } from '@/core/state/container';
 import { liveTicketRepositoryProvider } from '../../data/live-ticket-repository';
 import { freeEntryUsersProvider } from './free-entry-users';
 
-let time: ReturnType<typeof FakeClock.install>;
+const time = testClock();
 beforeEach(() => {
-  time = FakeClock.install();
   for (const level of ['w', 'e'] as const) vi.spyOn(Log, level).mockImplementation(() => {});
 });
 afterEach(() => {
-  time.restore();
   vi.restoreAllMocks();
 });
 

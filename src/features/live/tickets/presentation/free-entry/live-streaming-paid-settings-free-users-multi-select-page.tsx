@@ -12,8 +12,9 @@ import { LiveStreamingPaidSettingsSubpageShell } from '../people/subpage-shell';
 import { CandidateSources, LiveStreamingPaidSettingsFreeUsersSearchField } from './candidate-filters';
 import { freeEntryUsersProvider } from './free-entry-users';
 import styles from './live-streaming-paid-settings-free-users-multi-select-page.module.css';
-import { ShowSelected, sayIfUnready } from './live-streaming-paid-settings-free-users-page';
+import { sayIfUnready } from './say-if-unready';
 import { LiveStreamingPaidSettingsSelectCircle } from './select-circle';
+import { ShowSelected } from './show-selected';
 
 export interface LiveStreamingPaidSettingsFreeUsersMultiSelectPageProps {
   readonly onClose: () => void;

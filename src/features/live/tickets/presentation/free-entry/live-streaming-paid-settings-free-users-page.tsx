@@ -1,20 +1,18 @@
 import { useState } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
-import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
 import { MvDialog } from '@/uikit/feedback/dialog/mv-dialog';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { PeopleListView } from '../people/people-list-view';
 import { PersonLine } from '../people/person-line';
-import {
-  LiveStreamingPaidSettingsSubpageShell,
-  LiveStreamingPaidSettingsSubpageTitleAction,
-} from '../people/subpage-shell';
+import { LiveStreamingPaidSettingsSubpageShell } from '../people/subpage-shell';
 import { CandidateSources, LiveStreamingPaidSettingsFreeUsersSearchField } from './candidate-filters';
-import { type FreeEntryOutcome, freeEntryUsersProvider } from './free-entry-users';
+import { freeEntryUsersProvider } from './free-entry-users';
 import { LiveStreamingPaidSettingsFreeUsersMultiSelectPage } from './live-streaming-paid-settings-free-users-multi-select-page';
 import { LiveStreamingPaidSettingsSelectedFreeUsersPage } from './live-streaming-paid-settings-selected-free-users-page';
+import { sayIfUnready } from './say-if-unready';
+import { ShowSelected } from './show-selected';
 import {
   LiveStreamingPaidSettingsFreeUsersActionGroup,
   LiveStreamingPaidSettingsUserActionTag,
@@ -112,19 +110,4 @@ function Candidates({ onBack, onSelected, onMultiSelect }: CandidatesProps) {
       />
     </LiveStreamingPaidSettingsSubpageShell>
   );
-}
-
-/** Leads to those who are in already. */
-export function ShowSelected({ onTap }: { readonly onTap: () => void }) {
-  return <LiveStreamingPaidSettingsSubpageTitleAction label={pick('已选用户', 'Selected')} onTap={onTap} />;
-}
-
-/** The service's refusals are told by whoever asked it. */
-export function sayIfUnready(sheet: ScreenContext, outcome: FreeEntryOutcome): void {
-  if (outcome !== 'unready' || !sheet.isShown) return;
-  const words = pick(
-    '免费时长配置未就绪，请稍后重试',
-    'Free-duration options are not ready. Please try again.',
-  );
-  MvToast.show(sheet, words, { type: 'error' });
 }

@@ -3,10 +3,9 @@ import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
-import { SheetLayer } from '@/uikit/feedback/bottom-sheet/sheet-layer';
+import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
-import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import { Pager } from '@/uikit/pager/pager';
 import type { PagerController } from '@/uikit/pager/pager-controller';
 import { usePagerController } from '@/uikit/pager/use-pager-controller';
@@ -27,14 +26,10 @@ const title = () => pick('付费设置', 'Paid settings');
 /** Lets the anchor say what the running broadcast costs. Ends when the sheet has closed. */
 export async function showLivePaidSettingsSheet(screen: ScreenContext, roomId: string): Promise<void> {
   if (!roomId.trim()) return;
-  await screen.open({
-    enterMs: MvMotion.resolveDuration(mvMotion.overlayEnter),
-    exitMs: MvMotion.resolveDuration(mvMotion.overlayExit),
-    draw: () => (
-      <SheetLayer label={title()} avoidKeyboard>
-        <LiveStreamingPaidSettingsSheet roomId={roomId.trim()} />
-      </SheetLayer>
-    ),
+  await openSheet(screen, {
+    label: title(),
+    avoidKeyboard: true,
+    children: <LiveStreamingPaidSettingsSheet roomId={roomId.trim()} />,
   });
 }
 

@@ -1,8 +1,7 @@
 import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
-import { SheetLayer } from '@/uikit/feedback/bottom-sheet/sheet-layer';
-import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
+import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { previewDurations } from '../../domain/preview-durations';
@@ -14,14 +13,9 @@ export const showLiveStreamingPaidSettingsPreviewDurationSheet = (
   choices: readonly number[],
   current: number,
 ): Promise<number | undefined> =>
-  screen.open<number>({
-    enterMs: MvMotion.resolveDuration(mvMotion.overlayEnter),
-    exitMs: MvMotion.resolveDuration(mvMotion.overlayExit),
-    draw: () => (
-      <SheetLayer label={pick('免费观看时长', 'Free watch duration')} avoidKeyboard={false}>
-        <PreviewDurations seconds={previewDurations(choices, current)} current={current} />
-      </SheetLayer>
-    ),
+  openSheet<number>(screen, {
+    label: pick('免费观看时长', 'Free watch duration'),
+    children: <PreviewDurations seconds={previewDurations(choices, current)} current={current} />,
   });
 
 interface PreviewDurationsProps {

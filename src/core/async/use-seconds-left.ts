@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { type Cancel, clock } from '@/core/async/clock';
-import type { Deadline } from '@/core/async/deadline';
+import { type Cancel, clock } from './clock';
+import type { Deadline } from './deadline';
 
 /** Whole seconds until then, 0 when it is over or there is none. Draws the component with each of them. */
 export function useSecondsLeft(end: Deadline | null): number {
