@@ -2,6 +2,7 @@ import { type Cancel, clock } from '@/core/async/clock';
 import { type Deferred, deferred } from '@/core/async/deferred';
 import { type ImSdkAnswer, imSdkCodes } from '../channels/im-sdk';
 import { readWireMessage } from '../wire-message';
+import { WorkerSocket } from './worker-socket';
 
 const CALL_MS = 15_000;
 const FIRST_RETRY_MS = 300;
@@ -27,7 +28,7 @@ export interface CloudEvent {
  * nothing is said twice.
  */
 export class ImCloudLine {
-  private socket: WebSocket | null = null;
+  private socket: WorkerSocket | null = null;
   private readonly calls = new Map<string, Call>();
   private readonly groups = new Set<string>();
   private count = 0;
@@ -102,7 +103,7 @@ export class ImCloudLine {
   private async connect(): Promise<ImSdkAnswer<unknown>> {
     if (!this.isReachable()) return failed('no network', NO_NETWORK);
     this.socket?.close();
-    const socket = new WebSocket(this.address);
+    const socket = new WorkerSocket(this.address);
     this.socket = socket;
     const login = this.newCall('login', this.user);
     socket.onopen = () => socket.send(login.frame);
