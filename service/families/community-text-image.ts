@@ -24,7 +24,6 @@ const counts = (ready: number, status: string) => ({
   successCount: ready,
   failedCount: 0,
   batchProcessing: status === 'PARTIAL_READY',
-  hasMore: ready > PAGE,
 });
 
 const candidateRecord = (expiresAt: number) => (candidate: Candidate, at: number) => ({
@@ -41,8 +40,11 @@ const candidateRecord = (expiresAt: number) => (candidate: Candidate, at: number
   })),
 });
 
-const frame = ({ id, type, ready, ...event }: Progress) =>
-  `id: ${id}\nevent: ${type}\ndata: ${encodeJson({ ...event, ...counts(ready, event.status) })}\n\n`;
+/** A new batch is more than anybody has loaded; of the rest only the phone knows how much it has. */
+const frame = ({ id, type, ready, ...event }: Progress) => {
+  const more = type.endsWith('batch_ready') ? { hasMore: true } : {};
+  return `id: ${id}\nevent: ${type}\ndata: ${encodeJson({ ...event, ...counts(ready, event.status), ...more })}\n\n`;
+};
 
 /** What has happened since the given event, and what happens from now on, until the task is over. */
 function eventsOf(
@@ -100,6 +102,7 @@ export const communityTextImage: Family = {
         truncatedCount: 0,
         lastEventId: String(last?.id),
         nextCursor: null,
+        hasMore: task.ready.length > PAGE,
         ...counts(task.ready.length, task.status),
       };
     }),

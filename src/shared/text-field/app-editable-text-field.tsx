@@ -5,6 +5,7 @@ import { FocusNode } from '@/uikit/form/input/focus-node';
 import type { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import { useTextEditing } from '@/uikit/form/input/use-text-editing';
 import styles from './app-editable-text-field.module.css';
+import { keepCaretInView } from './keep-caret-in-view';
 
 export interface AppEditableTextFieldProps
   extends Pick<
@@ -78,6 +79,11 @@ export function AppEditableTextField({
     if (!scrolls) return;
     return controller.listen(() => afterFrame(() => showEnd(box.current, controller)));
   }, [controller, scrolls]);
+
+  useEffect(() => {
+    const field = box.current?.querySelector('textarea');
+    return expands && field ? keepCaretInView(field) : undefined;
+  }, [expands]);
 
   /** The room around the text belongs to the field too. */
   const press = (event: MouseEvent) => {

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { MvChatBottomContainerController } from './mv-chat-bottom-container-controller';
 
 /** A phone's keyboard: up 250 ms after the field asks for it, and gone 250 ms after it no longer does. */
@@ -19,14 +19,13 @@ class Keyboard {
   }
 }
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 let keyboard: Keyboard;
 let input: MvChatBottomContainerController;
 let field: HTMLTextAreaElement;
 let stop: () => void;
 
 beforeEach(() => {
-  clock = FakeClock.install();
   keyboard = new Keyboard();
   input = new MvChatBottomContainerController(keyboard);
   field = document.body.appendChild(document.createElement('textarea'));
@@ -38,7 +37,6 @@ beforeEach(() => {
 afterEach(() => {
   stop();
   field.remove();
-  clock.restore();
 });
 
 async function type() {

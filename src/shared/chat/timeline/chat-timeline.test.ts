@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { beforeEach, expect, test } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { ImConversationScope } from '@/shared/im/chat/im-conversation-scope';
 import { ImMessageProtocolCodec } from '@/shared/im/chat/im-message-protocol-codec';
 import { MadeUpTalk, type TalkLine, textOf } from '../made-up-talk';
@@ -10,14 +10,13 @@ const ME = 'u_1';
 const OTHER = 'u_2';
 const scope = new ImConversationScope(ME, 1, '0_2');
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock(1_700_000_000_000);
 let talk: MadeUpTalk;
 let line: TalkLine;
 let timeline: ChatTimeline<{ text: string }>;
 const read: number[] = [];
 
 beforeEach(() => {
-  clock = FakeClock.install(1_700_000_000_000);
   talk = new MadeUpTalk();
   line = talk.lineOf(ME);
   read.length = 0;
@@ -30,7 +29,6 @@ beforeEach(() => {
     changed: () => {},
   });
 });
-afterEach(() => clock.restore());
 
 const texts = () => timeline.messages.map(({ text }) => text).reverse();
 const numbers = (from: number, to: number) =>

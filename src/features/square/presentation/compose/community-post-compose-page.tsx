@@ -121,46 +121,48 @@ export function CommunityPostComposePage({ extra }: PageProps<unknown, Community
       }
       body={
         <div className={styles.page}>
-          <div className={styles.images}>
-            <MvSelectableImageStrip
-              images={images}
-              maxCount={MOST_POST_IMAGES}
-              onAdd={addImages}
-              onRemove={(index) => setImages((before) => before.filter((_, at) => at !== index))}
-              onReorder={(from, to) => setImages((before) => moved(before, from, to))}
-            />
-          </div>
-          {/* biome-ignore lint/a11y: The fields inside are what a keyboard reaches. */}
-          <div
-            className={styles.fields}
-            data-keeps-focus=""
-            data-tap-group={TAP_GROUP}
-            onClick={() => focus.hasFocus && input.showKeyboard()}
-          >
-            <div className={styles.title}>
-              <AppEditableTextField
-                {...shared}
-                controller={title}
-                focusNode={titleFocus}
-                hintText={pick('添加标题', 'Add title')}
-                style={{ fontWeight: 600 }}
-                inputFormatters={[limitTitle(() => tellLongTitle(screen))]}
+          <div className={styles.post}>
+            <div className={styles.images}>
+              <MvSelectableImageStrip
+                images={images}
+                maxCount={MOST_POST_IMAGES}
+                onAdd={addImages}
+                onRemove={(index) => setImages((before) => before.filter((_, at) => at !== index))}
+                onReorder={(from, to) => setImages((before) => moved(before, from, to))}
               />
-              <TitleCount title={title} focusNode={titleFocus} />
             </div>
-            <div className={styles.description}>
-              <AppEditableTextField
-                {...shared}
-                controller={description}
-                focusNode={descriptionFocus}
-                hintText={pick(
-                  '添加描述和话题，可以获得更多曝光和互动~',
-                  'Add a description and topics to get more exposure~',
-                )}
-                maxLines={null}
-                expands
-                inputFormatters={[noticeLongDescription(() => tellLongDescription(screen))]}
-              />
+            {/* biome-ignore lint/a11y: The fields inside are what a keyboard reaches. */}
+            <div
+              className={styles.fields}
+              data-keeps-focus=""
+              data-tap-group={TAP_GROUP}
+              onClick={() => focus.hasFocus && input.showKeyboard()}
+            >
+              <div className={styles.title}>
+                <AppEditableTextField
+                  {...shared}
+                  controller={title}
+                  focusNode={titleFocus}
+                  hintText={pick('添加标题', 'Add title')}
+                  style={{ fontWeight: 600 }}
+                  inputFormatters={[limitTitle(() => tellLongTitle(screen))]}
+                />
+                <TitleCount title={title} focusNode={titleFocus} />
+              </div>
+              <div className={styles.description}>
+                <AppEditableTextField
+                  {...shared}
+                  controller={description}
+                  focusNode={descriptionFocus}
+                  hintText={pick(
+                    '添加描述和话题，可以获得更多曝光和互动~',
+                    'Add a description and topics to get more exposure~',
+                  )}
+                  maxLines={null}
+                  expands
+                  inputFormatters={[noticeLongDescription(() => tellLongDescription(screen))]}
+                />
+              </div>
             </div>
           </div>
           <MvChatBottomContainerAdapter

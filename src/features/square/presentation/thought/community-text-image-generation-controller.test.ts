@@ -3,7 +3,7 @@
  * gets the cards, and what is confirmed is confirmed once.
  */
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { communityApiProvider } from '@/core/network/api/community/community-api';
 import {
   CommunityTextImageCandidatePageResultDto,
@@ -20,13 +20,12 @@ import {
   communityTextImageGenerationControllerProvider,
 } from './community-text-image-generation-controller';
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 let service: Service;
 let generation: CommunityTextImageGenerationController;
 let recover: () => void;
 
 beforeEach(() => {
-  clock = FakeClock.install();
   service = new Service();
   const { container } = openTestAccount(anna, [
     override(communityApiProvider, () => ({ textImage: service.api }) as never),
@@ -37,7 +36,6 @@ beforeEach(() => {
 afterEach(() => {
   generation.detach();
   expect(clock.waiting).toBe(0);
-  clock.restore();
 });
 
 /** Renders nothing by itself: a test says what it says. */

@@ -13,6 +13,7 @@ import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { useTextEditing } from '@/uikit/form/input/use-text-editing';
 import { h, sp, w } from '@/uikit/foundation/design-units';
 import { mvAccent, mvStateLayers } from '@/uikit/foundation/theme/mv-theme';
 import { withOpacity } from '@/uikit/foundation/theme/with-opacity';
@@ -43,7 +44,7 @@ export function CommunityWriteThoughtPage() {
   const { shows } = useChatBottom(input);
   const isWriting = shows !== 'nothing';
   const [isSubmitting, setSubmitting] = useState(false);
-  const hasContent = editor.text !== '';
+  const hasContent = useTextEditing(editor.field, () => editor.text !== '');
 
   useBackGuard(async () => !hasContent || (await confirmDiscard(screen)));
 

@@ -43,7 +43,8 @@ function Template({ generationId }: CommunityWriteThoughtTemplateArgs) {
     });
     return () => {
       stop();
-      generation.detach();
+      // A page is still there for a moment after it was closed: the user may have begun anew by then.
+      if (generation.state.generationId === generationId) generation.detach();
     };
   }, [generation, generationId]);
   useListen(appLifecycleProvider, (lifecycle) => {
@@ -126,7 +127,12 @@ function Progress({ state: { progress, isReconnecting }, onCancel }: ProgressPro
           ? pick('网络较弱，正在恢复生成进度', 'Weak connection. Restoring progress')
           : pick('正在生成首批配图', 'Creating the first image batch')}
       </p>
-      <MvButton variant="outline" label={pick('取消生成', 'Cancel generation')} onPressed={onCancel} />
+      <MvButton
+        variant="outline"
+        style={{ padding: '10px 40px' }}
+        label={pick('取消生成', 'Cancel generation')}
+        onPressed={onCancel}
+      />
     </div>
   );
 }

@@ -89,7 +89,6 @@ export function ThoughtCards({ editor, input, tapGroup, isWriting, onDelete }: T
             maxLines={null}
             expands
             inputFormatters={[editor.settle]}
-            style={{ font: 'inherit' }}
           />
         </div>
       </div>
@@ -147,14 +146,18 @@ function useEdits(field: RefObject<HTMLElement | null>, editor: ThoughtEditor): 
         editor.isPasting = event.inputType === 'insertFromPaste';
         if (event.inputType === 'historyUndo') undo(event);
         else if (event.inputType === 'historyRedo') event.preventDefault();
+        else if (event.inputType === 'deleteContentBackward' && editor.stepBackDeleting())
+          event.preventDefault();
       },
       how,
     );
-    // Where the browser has nothing to undo, it says nothing.
     field.current?.addEventListener(
       'keydown',
       (event) => {
+        // Where the browser has nothing to undo, it says nothing.
         if (event.key === 'z' && (event.ctrlKey || event.metaKey)) undo(event);
+        const way = ({ ArrowLeft: -1, ArrowRight: 1 } as const)[event.key];
+        if (way && !event.shiftKey && !event.isComposing && editor.step(way)) event.preventDefault();
       },
       how,
     );

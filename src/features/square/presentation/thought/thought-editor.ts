@@ -41,9 +41,9 @@ export class ThoughtEditor {
     return this.cards;
   }
 
-  /** All that is written, as one text. */
+  /** All that is written, as one text; with what an input method has not finished yet. */
   get text(): string {
-    return joinedText(this.cards.texts);
+    return joinedText(this.cards.texts.with(this.cards.current, this.field.text));
   }
 
   readonly listen = (tell: () => void): (() => void) => {
@@ -85,14 +85,37 @@ export class ThoughtEditor {
   /** The card's text goes with it; the others keep theirs. */
   deleteCurrent(): void {
     this.field.endComposition();
-    const texts = this.cards.texts.toSpliced(this.cards.current, 1);
-    const current = Math.min(this.cards.current, texts.length - 1);
-    this.carets.clear();
     this.past.length = 0;
-    this.cards = { texts, current };
-    this.pager.jumpTo(current);
+    const { texts, current } = this.cards;
+    this.drop(current, Math.min(current, texts.length - 2));
+  }
+
+  /** Beyond the beginning of a card's text lies the end of the one before, and so on. Answers whether the caret went there. */
+  step(way: 1 | -1): boolean {
+    const { texts, current } = this.cards;
+    const { start, end } = this.field.value.selection;
+    const edge = way > 0 ? this.field.text.length : 0;
+    const text = texts[current + way];
+    if (text === undefined || start !== edge || end !== edge) return false;
+    this.carets.set(current + way, way > 0 ? 0 : text.length);
+    void this.pager.animateTo(current + way, TURN_MS, mvMotion.decelerate);
+    return true;
+  }
+
+  /** Who deletes on over the edge goes on with the card before. One that is empty by then was only begun by the way. */
+  stepBackDeleting(): boolean {
+    const { current } = this.cards;
+    if (current === 0 || this.field.text !== '') return this.step(-1);
+    this.drop(current, current - 1);
+    return true;
+  }
+
+  private drop(card: number, next: number): void {
+    this.carets.clear();
+    this.cards = { texts: this.cards.texts.toSpliced(card, 1), current: next };
+    this.pager.jumpTo(next);
     this.show(this.cards);
-    this.field.text = this.textOf(current);
+    this.field.text = this.textOf(next);
   }
 
   /** The pages have turned, and the field goes with them. */
