@@ -1,14 +1,10 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, test } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { anna } from '../auth/open-test-account';
 import { CurrentUserProfile } from './current-user-profile';
 import type { UserHomePage } from './user-home-page';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 test('a user’s own profile takes its names from the record', () => {
   expect(CurrentUserProfile.ofUser(anna)).toMatchObject({

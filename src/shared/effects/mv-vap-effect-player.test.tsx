@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 
 import { act } from 'react';
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { afterEach, expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { Container, override } from '@/core/state/container';
 import { ContainerScope } from '@/core/state/react-binding';
 import { type VapPlaybackEventType, vapPlayerChannel } from '@/host/channels/vap-player';
@@ -10,12 +10,8 @@ import { HostBridge, hostBridgeProvider } from '@/host/host-bridge';
 import { mountInTest } from '@/uikit/mount-in-test';
 import { MvVapEffectPlayer, type MvVapEffectPlayerProps } from './mv-vap-effect-player';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
+const clock = testClock();
 afterEach(() => {
-  clock.restore();
   document.body.replaceChildren();
 });
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import { type Override, override } from '@/core/state/container';
 import type { PageStack } from '@/router/page-stack';
@@ -15,13 +15,11 @@ import { AppRouteFacade as Facade } from './app-route-facade';
 import * as publishGuard from './community-post-publish-guard';
 import { openTestStack } from './open-test-stack';
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 beforeEach(() => {
-  clock = FakeClock.install();
   vi.spyOn(MvFeedback, 'toast').mockReturnValue();
 });
 afterEach(() => {
-  clock.restore();
   vi.restoreAllMocks();
 });
 

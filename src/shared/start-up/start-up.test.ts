@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { afterEach, expect, it, vi } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import { deviceConnectivityProvider } from '@/core/network/device-connectivity';
 import { AsyncValue } from '@/core/state/async-value';
@@ -17,12 +17,8 @@ import { OnlineBootstrapGate, onlineBootstrapGateProvider } from './online-boots
 import { PRIVACY_CONSENT_KEY } from './privacy-consent';
 import { startupInitializationProvider } from './startup-initialization';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
+testClock();
 afterEach(() => {
-  clock.restore();
   vi.restoreAllMocks();
 });
 

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { beforeEach, expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
 import { Container, override } from '@/core/state/container';
 import { appDatabaseProvider, type CacheTableData } from '@/core/storage/app-database';
@@ -7,16 +7,14 @@ import { sysRepositoryProvider } from './sys-repository-impl';
 
 const NOTICE = 'LIVE_RISK_NOTICE_AUDIENCE_CONFIG';
 
-let clock: ReturnType<typeof FakeClock.install>;
+const clock = testClock();
 /** What the service answers now; null when it can't be reached. */
 let answer: unknown;
 let requests: number;
 beforeEach(() => {
-  clock = FakeClock.install();
   answer = '谨防诈骗';
   requests = 0;
 });
-afterEach(() => clock.restore());
 
 function open() {
   const rows = new Map<string, CacheTableData>();
