@@ -9,6 +9,8 @@ const WAY_MS = 120;
 const TOUCH_MS = 15;
 /** The list still runs when the finger comes again. */
 const PAUSE_MS = 900;
+/** Rarely: each look costs the page some time. */
+const LOOK_MS = 230;
 
 /** Flings a list so many times, and prints what that cost with a processor slowed four times. */
 export async function measureFlings(
@@ -22,8 +24,8 @@ export async function measureFlings(
   const from = await place();
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   await page.waitForTimeout(1000);
-  await page.evaluate(() => {
-    const seen = { frames: [] as number[], tasks: [] as number[] };
+  await page.evaluate((lookMs) => {
+    const seen = { frames: [] as number[], tasks: [] as number[], looks: [] as boolean[] };
     Object.assign(globalThis, { seen });
     const tick = (time: number) => {
       // A later measurement has its own.
@@ -37,21 +39,30 @@ export async function measureFlings(
       seen.tasks.push(...list.getEntries().map(({ duration }) => duration)),
     );
     tasks.observe({ type: 'longtask' });
-  });
+    // Frames are easily drawn of a list that has nothing to show.
+    const look = () => {
+      if ((globalThis as unknown as { seen: unknown }).seen !== seen) return;
+      const middle = document.elementFromPoint(innerWidth / 4, innerHeight / 2);
+      seen.looks.push(middle?.closest('[role=article], [role=button]') != null);
+      setTimeout(look, lookMs);
+    };
+    look();
+  }, LOOK_MS);
   for (let at = 0; at < count; at++) {
     await fling(cdp, towards);
     await page.waitForTimeout(PAUSE_MS);
   }
-  const { frames, tasks } = await page.evaluate(
-    () => (globalThis as unknown as { seen: { frames: number[]; tasks: number[] } }).seen,
+  const { frames, tasks, looks } = await page.evaluate(
+    () => (globalThis as unknown as { seen: { frames: number[]; tasks: number[]; looks: boolean[] } }).seen,
   );
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   const screens = Math.abs((await place()) - from).toFixed(0);
   const gaps = frames.slice(1).map((time, at) => time - (frames[at] ?? 0));
   const seconds = gaps.reduce((sum, ms) => sum + ms, 0) / 1000;
   const longest = Math.max(0, ...tasks).toFixed(0);
+  const cards = ((100 * looks.filter(Boolean).length) / looks.length).toFixed(0);
   console.log(
-    `${name}, ${screens} screens: ${(gaps.length / seconds).toFixed(0)} frames a second, the longest gap ${Math.max(...gaps).toFixed(0)} ms, ${tasks.length} tasks over 50 ms${tasks.length > 0 ? ` (the longest ${longest})` : ''}`,
+    `${name}, ${screens} screens, a card in the middle ${cards} % of the time: ${(gaps.length / seconds).toFixed(0)} frames a second, the longest gap ${Math.max(...gaps).toFixed(0)} ms, ${tasks.length} tasks over 50 ms${tasks.length > 0 ? ` (the longest ${longest})` : ''}`,
   );
 }
 

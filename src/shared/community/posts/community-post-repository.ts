@@ -2,6 +2,7 @@ import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { communityApiProvider } from '@/core/network/api/community/community-api';
 import type { CommunityPostApi } from '@/core/network/api/community/community-post-api';
+import { ApiException } from '@/core/network/api-exception';
 import { provide } from '@/core/state/provider';
 import { type CacheManager, cacheManagerProvider, type WatchedQuery } from '@/core/storage/cache-manager';
 import { CommunityCalls } from '../community-calls';
@@ -10,6 +11,9 @@ import { decodeCommunityPostList, encodeCommunityPostList } from './community-po
 
 /** Of every page of posts; a shorter one is the last. */
 export const POSTS_A_PAGE = 20;
+
+/** Whether the service says that a post is deleted, or no longer for the viewer. */
+export const isPostGone = (error: unknown) => error instanceof ApiException && error.code === '404';
 
 /** The square's two feeds. */
 export type SquarePostFeedType = 'recommend' | 'following';

@@ -34,15 +34,25 @@ export interface CardHeight {
   readonly h: number;
 }
 
-export function postCardHeight(post: CommunityPost, title: string): CardHeight {
+export function postCardHeight(post: CommunityPost): CardHeight {
   const cover = POST_CARD_WIDTH / coverAspectRatio(post);
-  return { w: cover + 2 * PADDING + titleLines(title) * TITLE_LINE + FOOT, h: 8 };
+  return { w: cover + 2 * PADDING + titleLines(post) * TITLE_LINE + FOOT, h: 8 };
+}
+
+/** To measure a title costs more than to draw it. */
+const known = new WeakMap<CommunityPost, 1 | 2>();
+
+/** One or two, as the browser will break it. */
+export function titleLines(post: CommunityPost): 1 | 2 {
+  // What stands for a title that there isn't takes one line, whatever it says.
+  const lines = known.get(post) ?? measuredLines(resolveWaterfallTitle(post.content, ''));
+  known.set(post, lines);
+  return lines;
 }
 
 let ruler: CanvasRenderingContext2D | null = null;
 
-/** One or two, as the browser will break it. */
-export function titleLines(title: string): 1 | 2 {
+function measuredLines(title: string): 1 | 2 {
   ruler ??= document.createElement('canvas').getContext('2d');
   if (!ruler) return 1;
   ruler.font = `${TITLE_SIZE}px ${themeTokens.fontFamily.map((name) => JSON.stringify(name)).join()}`;

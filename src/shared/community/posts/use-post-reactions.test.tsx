@@ -8,7 +8,8 @@ import type { Entry } from '@/router/entry';
 import { EntryContext } from '@/router/use-screen';
 import { mountInTest } from '@/uikit/mount-in-test';
 import { openTestCommunity } from '../open-test-community';
-import { nextMoment, seedPostSnapshots } from '../reactions/community-target-snapshot-seeds';
+import { seedPostSnapshots } from '../reactions/community-target-snapshot-seeds';
+import { nextMoment } from '../reactions/known-snapshot';
 import type { CommunityPost } from './community-post';
 import { usePostReactions } from './use-post-reactions';
 
