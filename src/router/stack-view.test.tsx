@@ -66,6 +66,31 @@ it('keeps the taps of an impatient finger from what it has just opened, closed o
   expect(isHeard('splash', 2)).toBe(false);
 });
 
+it('a finger that stays while its screen goes taps nothing beneath when it lifts', async () => {
+  await open();
+  const hear = vi.fn();
+  const named = (text: string) =>
+    [...document.querySelectorAll('p')].find((element) => element.textContent === text) as HTMLElement;
+  const press = (text: string) =>
+    named(text).dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, isPrimary: true }));
+  const lift = () => named('splash').dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
+  named('splash').addEventListener('click', hear);
+  await act(async () => {
+    void stack.openOverlay({ draw: () => <p>dialog</p>, enterMs: 0, exitMs: 0 }, null);
+    await clock.pass(100);
+  });
+  press('dialog');
+  await act(async () => {
+    stack.pop();
+    await clock.pass(100);
+  });
+  lift();
+  expect(hear).not.toHaveBeenCalled();
+  press('splash');
+  lift();
+  expect(hear).toHaveBeenCalledOnce();
+});
+
 const Frame = ({ children }: { children: ReactNode }) => <section>{children ?? 'own cover'}</section>;
 
 it('draws a page’s own frame from the first frame on, and the page in it when it is there', async () => {

@@ -83,11 +83,17 @@ export function depthOf({ entries }: Pick<PageStack['view'], 'entries'>, entry: 
 /**
  * Takes away the taps of an impatient finger: on a screen that is on its way out, and the second half of a double tap where
  * the first has only just brought something under the finger (a page on its way, a dialog that has opened, what lay beneath
- * one that has closed).
+ * one that has closed). Also the end of a press that began on another screen, which has gone from under the finger.
  */
 function ignoreStrayTaps(root: HTMLElement, { stack, layers }: Stage): () => void {
   let firstHalf: Element | null = null;
+  let pressed: Element | null = null;
+  const layerOf = ({ target }: Event) => (target as Element).closest(`.${styles.layer}`);
+  const press = (down: PointerEvent) => {
+    if (down.isPrimary) pressed = layerOf(down);
+  };
   const isStray = (layer: Element, isSecondHalf: boolean) => {
+    if (pressed && pressed !== layer) return true;
     const { entries } = stack.view;
     if (entries.some((entry) => entry.isLeaving && layers.get(entry) === layer)) return true;
     if (!isSecondHalf) return false;
@@ -96,7 +102,7 @@ function ignoreStrayTaps(root: HTMLElement, { stack, layers }: Stage): () => voi
   const hear = (click: MouseEvent) => {
     // A key or the app itself: no finger.
     if (click.detail === 0) return;
-    const layer = (click.target as Element).closest(`.${styles.layer}`);
+    const layer = layerOf(click);
     const isSecondHalf = click.detail > 1;
     if (layer && root.contains(layer) && isStray(layer, isSecondHalf)) {
       click.stopPropagation();
@@ -104,8 +110,12 @@ function ignoreStrayTaps(root: HTMLElement, { stack, layers }: Stage): () => voi
     }
     if (!isSecondHalf) firstHalf = layer;
   };
+  document.addEventListener('pointerdown', press, true);
   document.addEventListener('click', hear, true);
-  return () => document.removeEventListener('click', hear, true);
+  return () => {
+    document.removeEventListener('pointerdown', press, true);
+    document.removeEventListener('click', hear, true);
+  };
 }
 
 /** The pages of the tabs, for the main shell. */
