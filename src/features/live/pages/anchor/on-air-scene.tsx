@@ -23,6 +23,7 @@ export function OnAirScene() {
     <>
       {isRecovering && (
         <HintLayer
+          isHigh
           title={pick('直播恢复中', 'Stream recovering')}
           text={pick(
             '正在检查推流状态，请保持直播页打开',

@@ -15,8 +15,14 @@ export function RoomGiftBubbles() {
   return <GiftBubbleTracks className={`${styles.overChat} ${isTyping ? styles.hidden : ''}`} />;
 }
 
+/** The same ones over an open gift sheet. Never both: on the sheet's way in and out each would show twice. */
+export function SheetGiftBubbles() {
+  const isRoomHidden = useInVisit(roomFootProvider, (foot) => foot.isHidden);
+  return isRoomHidden && <GiftBubbleTracks className={styles.overSheet} />;
+}
+
 /** Two tracks, one over the other, that stand on the lower edge of their box. Only a bubble that comes or goes draws them. */
-export function GiftBubbleTracks({ className = '' }: { readonly className?: string }) {
+function GiftBubbleTracks({ className }: { readonly className: string | undefined }) {
   const container = useContainer();
   useInVisit(giftPlayManagerProvider, ({ slots }) => slots.map(({ slotId }) => slotId));
   const isCovered = useCovered();

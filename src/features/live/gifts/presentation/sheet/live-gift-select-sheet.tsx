@@ -1,19 +1,19 @@
 import { useEffect, useRef } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useHandle, useWatch } from '@/core/state/react-binding';
-import { useProgress, useScreen } from '@/router/use-screen';
+import { useScreen } from '@/router/use-screen';
 import { refreshDiamondBalance } from '@/shared/asset/diamond-balance';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { Pager } from '@/uikit/pager/pager';
 import { usePagerController } from '@/uikit/pager/use-pager-controller';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { openClubSheetSignal } from '../../../room/signals/open-club-sheet';
-import { roomFootProvider } from '../../../room/state/room-foot';
+import { useRoom } from '../../../room/state/use-room';
 import { useInVisit } from '../../../room/visit/use-visit';
 import type { Gift } from '../../domain/gift';
 import { emptyCatalog, type GiftCategory } from '../../domain/gift-catalog';
 import { filterByCategory, isGiftSelectable, resolveSelectedCategory } from '../../domain/gift-selection';
-import { GiftBubbleTracks } from '../bubbles/gift-bubble-tracks';
+import { SheetGiftBubbles } from '../bubbles/gift-bubble-tracks';
 import { liveGiftCatalogProvider } from '../catalog/live-gift-catalog';
 import { openComboPainter } from '../combo-button/hit-effects';
 import { comboSky } from '../combo-button/live-gift-combo-hit-button';
@@ -26,6 +26,7 @@ import styles from './live-gift-select-sheet.module.css';
 import { LiveGiftSelectSheetTabs } from './live-gift-select-sheet-tabs';
 import { LiveGiftSelectUserLevelBar } from './live-gift-select-user-level-bar';
 import { useGiftTroubles } from './use-gift-troubles';
+import { useHideRoomFoot } from './use-hide-room-foot';
 import { useIsClubMember } from './use-is-club-member';
 import { useSelectedGift } from './use-selected-gift';
 
@@ -41,8 +42,12 @@ export function LiveGiftSelectSheet() {
   const choice = useWatch(giftChoiceProvider);
   const isMember = useIsClubMember();
   useGiftTroubles();
-  const foot = useHandle(roomFootProvider);
-  useProgress((way, isLeaving) => foot.tell(way === 1 && !isLeaving));
+  useHideRoomFoot();
+  // There is nobody left to give anything to.
+  const isOver = useRoom(({ stage }) => stage === 'audienceClosed');
+  useEffect(() => {
+    if (isOver) screen.close();
+  }, [isOver, screen]);
 
   const { categories, gifts } = catalogue.data ?? emptyCatalog;
   const category = resolveSelectedCategory(categories, choice.categoryId);
@@ -87,7 +92,7 @@ export function LiveGiftSelectSheet() {
 
   return (
     <div ref={panel} {...comboSky} className={styles.panel}>
-      <GiftBubbleTracks className={styles.bubbles} />
+      <SheetGiftBubbles />
       <LiveGiftSelectSheetTabs categories={categories} pages={pages} />
       <LiveGiftSelectUserLevelBar />
       <div className={styles.body}>

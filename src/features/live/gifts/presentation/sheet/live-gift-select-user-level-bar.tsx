@@ -16,7 +16,10 @@ export function LiveGiftSelectUserLevelBar() {
   return (
     <div className={styles.bar}>
       <span className={styles.level}>LV.{level}</span>
-      <span className={styles.track} style={{ '--filled': next.fraction } as CSSProperties} />
+      <span
+        className={`${styles.track} ${next.fraction > 0 ? styles.begun : ''}`}
+        style={{ '--filled': next.fraction } as CSSProperties}
+      />
       <span className={styles.next}>LV.{next.level}</span>
       {next.missing > 0 && (
         <span className={styles.missing}>{pick(`需${missing}经验升级`, `${missing} EXP to level up`)}</span>
