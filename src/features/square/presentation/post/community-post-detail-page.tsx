@@ -103,7 +103,7 @@ function Post({ post, isRead, showsComments, leave }: PostProps) {
     currentUserIdProvider,
     (id) => id !== null && id.trim() === post.authorId.trim(),
   );
-  const comments = useRef<HTMLElement>(null);
+  const comments = useRef<HTMLDivElement>(null);
 
   // Until the post has been read, what the list knew of it will do.
   const first = useRef(post);
@@ -127,7 +127,9 @@ function Post({ post, isRead, showsComments, leave }: PostProps) {
   const comment = async () => {
     if (!(await ensureCommunityLogin(screen))) return;
     thread.clearReplyTarget();
-    await openCommentComposer(screen, target);
+    // The newest comment is the first.
+    if (await openCommentComposer(screen, target))
+      comments.current?.scrollIntoView({ behavior: 'smooth', block: 'nearest' });
   };
   const share = () => void openCommunityPostDetailShareFlow(screen, post, { isOwnPost, leave });
 

@@ -13,7 +13,8 @@ import { openCommentComposer } from './open-comment-composer';
 import styles from './post-comment-section.module.css';
 
 interface PostCommentSectionProps {
-  readonly ref: Ref<HTMLElement>;
+  /** Where the comments begin. */
+  readonly ref: Ref<HTMLDivElement>;
   readonly post: CommunityPost;
   /** With the replies. */
   readonly commentTotal: number;
@@ -44,8 +45,8 @@ export function PostCommentSection({
   const isLoading = state.loading === 'first';
   const hasComments = commentTotal > 0 || state.comments.length > 0;
   return (
-    <section ref={ref} className={styles.section}>
-      <div className={styles.divider} />
+    <section>
+      <div ref={ref} className={styles.divider} />
       {(hasComments || isLoading) && (
         <div className={styles.heading}>
           {pick(`共 ${commentTotal} 条评论`, commentTotal === 1 ? '1 comment' : `${commentTotal} comments`)}
