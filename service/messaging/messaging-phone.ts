@@ -1,6 +1,7 @@
 import { WebSocket } from 'ws';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
 import { Container, override } from '@/core/state/container';
+import { type SocketNews, type SocketOrder, socketLine } from '@/host/browser/socket-line';
 import { StandIn } from '@/host/browser/stand-in';
 import { HostBridge, type HostTransport, hostBridgeProvider } from '@/host/host-bridge';
 import { imServiceProvider } from '@/shared/im/im-service';
@@ -21,9 +22,30 @@ class ClosedWebSocket {
   close(): void {}
 }
 
+/** The thread that holds the messaging line, here on the test's own. */
+class SocketThread {
+  onmessage: (message: { readonly data: SocketNews }) => void = () => {};
+  private isEnded = false;
+  private readonly obey = socketLine((news) => {
+    if (!this.isEnded) this.onmessage({ data: news });
+  });
+
+  postMessage(order: SocketOrder): void {
+    queueMicrotask(() => this.obey(order));
+  }
+
+  terminate(): void {
+    this.isEnded = true;
+  }
+}
+
 /** For tests: what a page has around it, as far as messaging asks for it. Answers how to close the page. */
 export function standInAPage({ addresses }: RunningService): () => void {
-  Object.assign(globalThis, { WebSocket: PageWebSocket, location: new URL(addresses.page) });
+  Object.assign(globalThis, {
+    WebSocket: PageWebSocket,
+    Worker: SocketThread,
+    location: new URL(addresses.page),
+  });
   return () => Object.assign(globalThis, { WebSocket: ClosedWebSocket, location: undefined });
 }
 

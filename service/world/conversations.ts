@@ -89,16 +89,20 @@ export const unreadBy = (conversation: Conversation, personId: string): number =
     ({ seq, fromId }) => fromId !== personId && seq > (conversation.read.get(personId) ?? 0),
   ).length;
 
-/** Friends have talked in the last days. */
+/** Friends have talked in the last days, and nobody about the same things with two of them. */
 export const conversations = worldPart('conversations', ({ world, random, ids }) => {
   const all = new Conversations(ids);
+  const talks = new Map<string, readonly (readonly string[])[]>();
   const friends = world.get(follows);
   for (const personId of world.get(people).keys()) {
     const mutual = friends.followedBy(personId).filter(([id]) => friends.has(id, personId));
     for (const [friendId] of mutual.slice(0, random.int(1, 6))) {
       if (all.find(personId, friendId)) continue;
       let at = world.birth - random.int(10, 9 * 24 * 60) * 60_000;
-      for (const [line, text] of random.pick(chatTexts).entries()) {
+      const had = [personId, friendId].flatMap((id) => talks.get(id) ?? []);
+      const talk = random.shuffled(chatTexts).find((one) => !had.includes(one)) ?? random.pick(chatTexts);
+      for (const id of [personId, friendId]) talks.set(id, [...(talks.get(id) ?? []), talk]);
+      for (const [line, text] of talk.entries()) {
         const [from, to] = line % 2 ? [friendId, personId] : [personId, friendId];
         all.say(from, to, textPayload(text, 'private'), at);
         at = Math.min(at + random.int(8, 400) * 1_000, world.birth);

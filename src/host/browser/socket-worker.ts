@@ -1,18 +1,5 @@
-export type SocketOrder = { readonly open: string } | { readonly send: string } | { readonly close: true };
+import { type SocketOrder, socketLine } from './socket-line';
 
-/** A text that has come, or how the line stands now. */
-export type SocketNews = string | { readonly isOpen: boolean };
+const obey = socketLine((news) => postMessage(news));
 
-const tell = (news: SocketNews) => postMessage(news);
-let socket: WebSocket | null = null;
-
-addEventListener('message', ({ data: order }: MessageEvent<SocketOrder>) => {
-  if ('send' in order) socket?.send(order.send);
-  else if ('close' in order) socket?.close();
-  else {
-    socket = new WebSocket(order.open);
-    socket.onopen = () => tell({ isOpen: true });
-    socket.onmessage = ({ data }) => tell(data);
-    socket.onclose = () => tell({ isOpen: false });
-  }
-});
+addEventListener('message', ({ data: order }: MessageEvent<SocketOrder>) => obey(order));

@@ -1,4 +1,4 @@
-import type { SocketNews, SocketOrder } from './socket-worker';
+import type { SocketNews, SocketOrder } from './socket-line';
 import SocketWorker from './socket-worker?worker';
 
 /**
