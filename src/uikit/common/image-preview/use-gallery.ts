@@ -14,7 +14,7 @@ export function useGallery(
 ) {
   const screen = useScreen();
   const scope = useId();
-  const heroTags = images.map((image, index) => `${scope}${index}-${image}`);
+  const heroTags = images.map((image, index) => `mv-image-reader-${scope}-${index}-${image}`);
   const open = (initialIndex: number) =>
     MvImagePreview.show(
       screen,
