@@ -16,11 +16,17 @@ let painter: Worker | null = null;
 
 /** Opened with the gift sheet, the painter is there when the first button needs it. */
 export function openComboPainter(): Worker {
-  painter ??= new ComboPainterWorker();
+  if (painter) return painter;
+  painter = new ComboPainterWorker();
+  // Its code couldn't be had: the next button asks anew.
+  painter.onerror = () => {
+    painter = null;
+  };
   return painter;
 }
 
 export class HitEffects {
+  private readonly painter = openComboPainter();
   private readonly geometry = comboGeometry();
   private readonly around: HTMLCanvasElement;
   private readonly flight: HTMLCanvasElement;
@@ -77,7 +83,7 @@ export class HitEffects {
   }
 
   private tell(message: ComboPainterMessage, transfer: Transferable[] = []): void {
-    openComboPainter().postMessage(message, transfer);
+    this.painter.postMessage(message, transfer);
   }
 }
 
