@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, it, vi } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import { NetworkException } from '@/core/network/network-exception';
 import { communityRelationBlockChangeBusProvider } from '../blocks/community-relation-block-changes';
@@ -10,11 +10,7 @@ import {
 } from './community-follow-action-controller';
 import { communityFollowCountPatchProvider } from './community-follow-signals';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 it('Every button of an author knows when the viewer follows, also one that a page draws later', async () => {
   const { container, community } = openTestCommunity();

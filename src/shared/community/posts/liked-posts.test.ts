@@ -1,14 +1,10 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { CommunityPostDto } from '@/core/network/api/community/community-post-dto';
 import { openTestCommunity } from '../open-test-community';
 import { communityLikedPostsLocalControllerProvider } from './community-liked-posts-local-controller';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 const post = (postId: string) => CommunityPostDto.fromJson({ postId, content: `post ${postId}` });
 const stored = {

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act } from 'react';
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { CommunityPostDto } from '@/core/network/api/community/community-post-dto';
 import { ContainerScope } from '@/core/state/react-binding';
 import type { Entry } from '@/router/entry';
@@ -13,11 +13,7 @@ import { nextMoment } from '../reactions/known-snapshot';
 import type { CommunityPost } from './community-post';
 import { usePostReactions } from './use-post-reactions';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 const drawn: string[] = [];
 const likes = new Map<string, () => Promise<void>>();

@@ -36,15 +36,7 @@ export function SquarePostWaterfallFeedList({ type }: { readonly type: SquarePos
   }, [posts, feed]);
   const card = useCallback((post: CommunityPost) => <SquarePostTile post={post} type={type} />, [type]);
 
-  if (status === 'error')
-    return (
-      <MvStateView
-        state="error"
-        message={pick('发生错误', 'An error occurred')}
-        actionLabel={pick('重试', 'Retry')}
-        onAction={() => void feed.refresh()}
-      />
-    );
+  if (status === 'error') return <MvStateView state="error" onAction={() => void feed.refresh()} />;
   if (!data)
     return (
       <div className={styles.state}>

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act } from 'react';
-import { afterEach, beforeEach, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { override } from '@/core/state/container';
 import { ContainerScope } from '@/core/state/react-binding';
 import { displayedDiamondBalanceProvider } from '@/shared/asset/diamond-balance';
@@ -14,11 +14,7 @@ import { liveGiftSendControllerProvider } from '../send/live-gift-send-controlle
 import { giftChoiceProvider } from './gift-choice';
 import { useSelectedGift } from './use-selected-gift';
 
-let clock: ReturnType<typeof FakeClock.install>;
-beforeEach(() => {
-  clock = FakeClock.install();
-});
-afterEach(() => clock.restore());
+const clock = testClock();
 
 const [rose, kiss] = [testGift('rose'), testGift('kiss')];
 const forMembers = testGift('club', { requireFanClub: true, locked: true, status: 0 });
