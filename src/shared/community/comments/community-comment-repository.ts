@@ -2,8 +2,8 @@ import { pick } from '@/core/l10n/pick';
 import { communityApiProvider } from '@/core/network/api/community/community-api';
 import type { CommunityCommentApi } from '@/core/network/api/community/community-comment-api';
 import type { CommunityTarget } from '@/core/network/api/community/community-target';
+import { ServiceCalls } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
-import { CommunityCalls } from '../community-calls';
 import type { CommunityComment } from './community-comment';
 
 /** Of every page of comments, and of replies; a shorter one is the last. */
@@ -28,7 +28,7 @@ export interface NewComment {
 export class CommunityCommentRepositoryImpl {
   constructor(
     private readonly api: CommunityCommentApi,
-    private readonly calls: CommunityCalls,
+    private readonly calls: ServiceCalls,
   ) {}
 
   /** `actorId`: whose page the comments stand on, "0" for nobody's. The thread shows a failure itself. */
@@ -49,7 +49,7 @@ export class CommunityCommentRepositoryImpl {
       {
         name: '发布评论',
         message: pick('发布评论失败，请稍后重试', 'Failed to send the comment, please try again later'),
-        onlyUnexpected: true,
+        quiet: 'ifExpected',
         empty: pick('评论发布无有效返回', 'The comment was not sent'),
       },
       () => this.api.publishComment(comment),
@@ -71,6 +71,6 @@ export class CommunityCommentRepositoryImpl {
 export const communityCommentRepositoryProvider = provide(
   'communityCommentRepositoryProvider',
   (ref) =>
-    new CommunityCommentRepositoryImpl(ref.handle(communityApiProvider).comment, new CommunityCalls(ref)),
+    new CommunityCommentRepositoryImpl(ref.handle(communityApiProvider).comment, new ServiceCalls(ref)),
   { keep: 'app' },
 );

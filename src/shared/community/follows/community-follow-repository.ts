@@ -8,8 +8,8 @@ import type {
 } from '@/core/network/api/community/community-follow-dto';
 import { CommunityUserDisplayDto } from '@/core/network/api/community/community-user-display-dto';
 import type { UserHomePageDto } from '@/core/network/api/user/user-dto';
+import { ServiceCalls } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
-import { CommunityCalls } from '../community-calls';
 import type { CommunityFollowListItem } from './community-follow-list-item';
 
 const DEACTIVATED = 3;
@@ -36,7 +36,7 @@ export class CommunityFollowRepositoryImpl {
   constructor(
     private readonly api: Pick<CommunityApi, 'follow' | 'stats'>,
     private readonly authApi: Pick<AuthApi, 'getUserHomePage'>,
-    private readonly calls: CommunityCalls,
+    private readonly calls: ServiceCalls,
   ) {}
 
   /** `liveRecordId`: the broadcast in which it happened. */
@@ -141,7 +141,7 @@ export const communityFollowRepositoryProvider = provide(
     new CommunityFollowRepositoryImpl(
       ref.handle(communityApiProvider),
       ref.handle(authApiProvider),
-      new CommunityCalls(ref),
+      new ServiceCalls(ref),
     ),
   { keep: 'app' },
 );

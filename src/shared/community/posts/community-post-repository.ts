@@ -3,9 +3,9 @@ import { Log } from '@/core/log/log';
 import { communityApiProvider } from '@/core/network/api/community/community-api';
 import type { CommunityPostApi } from '@/core/network/api/community/community-post-api';
 import { ApiException } from '@/core/network/api-exception';
+import { ServiceCalls } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
 import { type CacheManager, cacheManagerProvider, type WatchedQuery } from '@/core/storage/cache-manager';
-import { CommunityCalls } from '../community-calls';
 import type { CommunityPost } from './community-post';
 import { decodeCommunityPostList, encodeCommunityPostList } from './community-post-codec';
 
@@ -53,7 +53,7 @@ interface Asking {
 export class CommunityPostRepositoryImpl {
   constructor(
     private readonly api: CommunityPostApi,
-    private readonly calls: CommunityCalls,
+    private readonly calls: ServiceCalls,
     private readonly cache: CacheManager,
   ) {}
 
@@ -160,7 +160,7 @@ export const communityPostRepositoryProvider = provide(
   (ref) =>
     new CommunityPostRepositoryImpl(
       ref.handle(communityApiProvider).post,
-      new CommunityCalls(ref),
+      new ServiceCalls(ref),
       ref.handle(cacheManagerProvider),
     ),
   { keep: 'app' },

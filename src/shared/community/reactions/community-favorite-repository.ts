@@ -5,13 +5,13 @@ import type {
   CommunityFavoriteStatus,
 } from '@/core/network/api/community/community-favorite-api';
 import type { CommunityTarget } from '@/core/network/api/community/community-target';
+import { ServiceCalls } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
-import { CommunityCalls } from '../community-calls';
 
 export class CommunityFavoriteRepositoryImpl {
   constructor(
     private readonly api: CommunityFavoriteApi,
-    private readonly calls: CommunityCalls,
+    private readonly calls: ServiceCalls,
   ) {}
 
   /** `status` is what shall be, not a switch. */
@@ -30,6 +30,6 @@ export class CommunityFavoriteRepositoryImpl {
 export const communityFavoriteRepositoryProvider = provide(
   'communityFavoriteRepositoryProvider',
   (ref) =>
-    new CommunityFavoriteRepositoryImpl(ref.handle(communityApiProvider).favorite, new CommunityCalls(ref)),
+    new CommunityFavoriteRepositoryImpl(ref.handle(communityApiProvider).favorite, new ServiceCalls(ref)),
   { keep: 'app' },
 );

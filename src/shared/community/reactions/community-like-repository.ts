@@ -2,14 +2,14 @@ import { pick } from '@/core/l10n/pick';
 import { communityApiProvider } from '@/core/network/api/community/community-api';
 import type { CommunityLikeApi, CommunityLikeStatus } from '@/core/network/api/community/community-like-api';
 import type { CommunityTarget } from '@/core/network/api/community/community-target';
+import { ServiceCalls } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
-import { CommunityCalls } from '../community-calls';
 import { type CommunityPost, withLikeState } from '../posts/community-post';
 
 export class CommunityLikeRepositoryImpl {
   constructor(
     private readonly api: CommunityLikeApi,
-    private readonly calls: CommunityCalls,
+    private readonly calls: ServiceCalls,
   ) {}
 
   /** `status` is what shall be, so that a like which is sent twice stays one. */
@@ -42,6 +42,6 @@ export class CommunityLikeRepositoryImpl {
 
 export const communityLikeRepositoryProvider = provide(
   'communityLikeRepositoryProvider',
-  (ref) => new CommunityLikeRepositoryImpl(ref.handle(communityApiProvider).like, new CommunityCalls(ref)),
+  (ref) => new CommunityLikeRepositoryImpl(ref.handle(communityApiProvider).like, new ServiceCalls(ref)),
   { keep: 'app' },
 );

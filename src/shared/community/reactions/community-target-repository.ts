@@ -1,14 +1,14 @@
 import { communityApiProvider } from '@/core/network/api/community/community-api';
 import type { CommunityStatsApi } from '@/core/network/api/community/community-stats-api';
 import type { CommunityTarget } from '@/core/network/api/community/community-target';
+import { ServiceCalls } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
-import { CommunityCalls } from '../community-calls';
 import type { CommunityTargetSnapshot } from './community-target-snapshot';
 
 export class CommunityTargetRepositoryImpl {
   constructor(
     private readonly api: CommunityStatsApi,
-    private readonly calls: CommunityCalls,
+    private readonly calls: ServiceCalls,
   ) {}
 
   /** What the service doesn't say is 0, or no. The view decides what becomes of a failure. */
@@ -31,6 +31,6 @@ export class CommunityTargetRepositoryImpl {
 
 export const communityTargetRepositoryProvider = provide(
   'communityTargetRepositoryProvider',
-  (ref) => new CommunityTargetRepositoryImpl(ref.handle(communityApiProvider).stats, new CommunityCalls(ref)),
+  (ref) => new CommunityTargetRepositoryImpl(ref.handle(communityApiProvider).stats, new ServiceCalls(ref)),
   { keep: 'app' },
 );

@@ -4,13 +4,13 @@ import type {
   CommunityReportApi,
   CommunityReportCreateParams,
 } from '@/core/network/api/community/community-report-api';
+import { ServiceCalls } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
-import { CommunityCalls } from '../community-calls';
 
 export class CommunityReportRepositoryImpl {
   constructor(
     private readonly api: CommunityReportApi,
-    private readonly calls: CommunityCalls,
+    private readonly calls: ServiceCalls,
   ) {}
 
   async createReport(report: CommunityReportCreateParams): Promise<void> {
@@ -21,7 +21,6 @@ export class CommunityReportRepositoryImpl {
 
 export const communityReportRepositoryProvider = provide(
   'communityReportRepositoryProvider',
-  (ref) =>
-    new CommunityReportRepositoryImpl(ref.handle(communityApiProvider).report, new CommunityCalls(ref)),
+  (ref) => new CommunityReportRepositoryImpl(ref.handle(communityApiProvider).report, new ServiceCalls(ref)),
   { keep: 'app' },
 );

@@ -5,8 +5,8 @@ import type { FanClubJoinOrderDto } from '@/core/network/api/fan-club/fan-club-d
 import { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
 import { NetworkException } from '@/core/network/network-exception';
+import { type ServiceCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
-import { type LiveCall, LiveCalls, liveCall } from '../../room/data/live-calls';
 import { type FanClubPlatformRankPeriod, periodTypes } from '../domain/fan-club-platform-rank-state';
 
 const words = {
@@ -26,14 +26,14 @@ interface How {
   readonly silent?: boolean;
 }
 
-function fanClubRepository(api: FanClubApi, calls: LiveCalls) {
+function fanClubRepository(api: FanClubApi, calls: ServiceCalls) {
   const reading =
-    <Asked, T>(call: LiveCall, ask: (asked: Asked) => Promise<T>) =>
+    <Asked, T>(call: ServiceCall, ask: (asked: Asked) => Promise<T>) =>
     (asked: Asked, { silent = false }: How = {}) =>
       calls.make({ ...call, quiet: silent ? 'butSignedOut' : undefined }, () => ask(asked));
 
   const paying =
-    (call: LiveCall, pay: FanClubApi['joinFanClub']): FanClubApi['joinFanClub'] =>
+    (call: ServiceCall, pay: FanClubApi['joinFanClub']): FanClubApi['joinFanClub'] =>
     (order) =>
       calls.make({ ...call, outcome: LiveBusinessErrorCodes.isInsufficientDiamondBalance }, () =>
         pay(order).catch((error) => onceMore(error, () => pay(order))),
@@ -43,20 +43,20 @@ function fanClubRepository(api: FanClubApi, calls: LiveCalls) {
     ...calls.of(api, words),
 
     /** Null for an anchor without a club. */
-    getHome: reading(liveCall('获取真爱团首页信息', 'load the fan club'), (anchorId: string) =>
+    getHome: reading(serviceCall('获取真爱团首页信息', 'load the fan club'), (anchorId: string) =>
       api.getHome({ anchorId }).catch((error) => {
         if (error instanceof ApiException && LiveBusinessErrorCodes.isFanClubHomeUnavailable(error))
           return null;
         throw error;
       }),
     ),
-    joinFanClub: paying(liveCall('加入真爱团', 'join the fan club'), api.joinFanClub),
-    renewFanClub: paying(liveCall('续费真爱团', 'renew the fan club'), api.renewFanClub),
-    getMembers: reading(liveCall('获取真爱团成员列表', 'load the members'), api.getMembers),
-    getMyFanClubs: reading(liveCall('获取我的真爱团列表', 'load your fan clubs'), api.getMyFanClubs),
-    queryRank: reading(liveCall('获取粉丝助力榜', 'load the supporters', '获取粉丝团榜单'), api.queryRank),
+    joinFanClub: paying(serviceCall('加入真爱团', 'join the fan club'), api.joinFanClub),
+    renewFanClub: paying(serviceCall('续费真爱团', 'renew the fan club'), api.renewFanClub),
+    getMembers: reading(serviceCall('获取真爱团成员列表', 'load the members'), api.getMembers),
+    getMyFanClubs: reading(serviceCall('获取我的真爱团列表', 'load your fan clubs'), api.getMyFanClubs),
+    queryRank: reading(serviceCall('获取粉丝助力榜', 'load the supporters', '获取粉丝团榜单'), api.queryRank),
     getLiveRoomPanel: reading(
-      liveCall('获取真爱团面板', 'load your fan club', '获取直播间真爱团面板'),
+      serviceCall('获取真爱团面板', 'load your fan club', '获取直播间真爱团面板'),
       api.getLiveRoomPanel,
     ),
 
@@ -84,6 +84,7 @@ export type FanClubRepository = ReturnType<typeof fanClubRepository>;
 
 export const fanClubRepositoryProvider = provide(
   'fanClubRepositoryProvider',
-  (ref): FanClubRepository => fanClubRepository(ref.handle(fanClubApiProvider), new LiveCalls(ref)),
+  (ref): FanClubRepository =>
+    fanClubRepository(ref.handle(fanClubApiProvider), new ServiceCalls(ref, { asksToSignIn: true })),
   { keep: 'app' },
 );

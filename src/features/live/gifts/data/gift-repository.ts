@@ -3,9 +3,9 @@ import { type GiftApi, giftApiProvider, type SendGiftSaveReqVo } from '@/core/ne
 import { readGiftCategories } from '@/core/network/api/gift/gift-category-dto';
 import { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
+import { ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide, type Ref } from '@/core/state/provider';
 import { type CacheManager, cacheManagerProvider } from '@/core/storage/cache-manager';
-import { LiveCalls, liveCall } from '../../room/data/live-calls';
 import type { GiftCatalog } from '../domain/gift-catalog';
 import { giftCatalogOf } from './gift-catalog-of';
 
@@ -17,20 +17,20 @@ export interface GiftSendResult {
   readonly balances: readonly AssetBalanceSnapshotDto[];
 }
 
-const catalogCall = liveCall('获取礼物目录', 'load the gifts');
-const sendCall = liveCall('送礼', 'send the gift');
+const catalogCall = serviceCall('获取礼物目录', 'load the gifts');
+const sendCall = serviceCall('送礼', 'send the gift');
 /** A copy of any age is shown until the service answers. */
 const MONTH_MS = 30 * 86_400_000;
 
 const keyOf = (anchorId: string) => `live_gift_catalog_categories_v1_${anchorId}`;
 
 export class GiftRepository {
-  private readonly calls: LiveCalls;
+  private readonly calls: ServiceCalls;
   private readonly api: GiftApi;
   private readonly cache: CacheManager;
 
   constructor(ref: Ref) {
-    this.calls = new LiveCalls(ref);
+    this.calls = new ServiceCalls(ref, { asksToSignIn: true });
     this.api = ref.handle(giftApiProvider);
     this.cache = ref.handle(cacheManagerProvider);
   }

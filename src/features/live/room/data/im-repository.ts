@@ -3,10 +3,10 @@ import type { ImLoginDto } from '@/core/network/api/im/im-login-dto';
 import { type WuKongImApi, wuKongImApiProvider } from '@/core/network/api/im/wu-kong-im-api';
 import { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
+import { ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
 import { kickedExitSignal } from '../signals/kicked-exit';
 import { currentVisitProvider } from '../visit/current-visit';
-import { LiveCalls, liveCall } from './live-calls';
 
 interface InRecord {
   readonly roomId: string;
@@ -22,14 +22,14 @@ export const isSupervisor = ({ userType }: ImLoginDto): boolean => userType === 
 export class ImRepositoryImpl {
   constructor(
     private readonly api: WuKongImApi,
-    private readonly calls: LiveCalls,
+    private readonly calls: ServiceCalls,
     private readonly leaveKicked: (roomId: string) => void,
   ) {}
 
   /** As a viewer. Who has been shut out is led away; who owes the password is asked for it elsewhere. */
   async registerOrLoginToIm(ask: InRecord & { anonUserid: string | null }): Promise<ImLoginDto | null> {
     const call = {
-      ...liveCall('注册或登录im', 'join the chat', '[ImRepository] registerOrLoginToIm'),
+      ...serviceCall('注册或登录im', 'join the chat', '[ImRepository] registerOrLoginToIm'),
       outcome: (refusal: ApiException) => isKickedFromRoom(refusal) || isEncryptPasswordRequired(refusal),
     };
     return this.calls
@@ -60,10 +60,14 @@ export class ImRepositoryImpl {
 export const imRepositoryProvider = provide(
   'imRepositoryProvider',
   (ref) =>
-    new ImRepositoryImpl(ref.handle(wuKongImApiProvider), new LiveCalls(ref), (roomId) => {
-      // The refusal may come when its viewer is in another room, which has nothing against them.
-      if (ref.container.read(currentVisitProvider)?.roomId === roomId)
-        ref.container.handle(kickedExitSignal).post();
-    }),
+    new ImRepositoryImpl(
+      ref.handle(wuKongImApiProvider),
+      new ServiceCalls(ref, { asksToSignIn: true }),
+      (roomId) => {
+        // The refusal may come when its viewer is in another room, which has nothing against them.
+        if (ref.container.read(currentVisitProvider)?.roomId === roomId)
+          ref.container.handle(kickedExitSignal).post();
+      },
+    ),
   { keep: 'app' },
 );

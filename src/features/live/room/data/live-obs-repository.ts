@@ -3,13 +3,13 @@ import {
   type LiveObsEligibility,
   liveObsApiProvider,
 } from '@/core/network/api/live/live-obs-api';
+import { ServiceCalls } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
-import { LiveCalls } from './live-calls';
 
 export class LiveObsRepositoryImpl {
   constructor(
     private readonly api: LiveObsApi,
-    private readonly calls: LiveCalls,
+    private readonly calls: ServiceCalls,
   ) {}
 
   /** Whether the user may send the picture from a computer. */
@@ -22,6 +22,7 @@ export class LiveObsRepositoryImpl {
 
 export const liveObsRepositoryProvider = provide(
   'liveObsRepositoryProvider',
-  (ref) => new LiveObsRepositoryImpl(ref.handle(liveObsApiProvider), new LiveCalls(ref)),
+  (ref) =>
+    new LiveObsRepositoryImpl(ref.handle(liveObsApiProvider), new ServiceCalls(ref, { asksToSignIn: true })),
   { keep: 'app' },
 );

@@ -3,8 +3,8 @@ import { type LiveApi, liveApiProvider } from '@/core/network/api/live/live-api'
 import type { LiveRoomRuntimeVersionState } from '@/core/network/api/live/live-room-states';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
 import { LiveKickedFromRoomNoticeGate } from '@/core/network/live-kicked-from-room-notice-gate';
+import { type ServiceCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
-import { type LiveCall, LiveCalls, liveCall } from './live-calls';
 import { type ListAsked, RoomListCache } from './room-list-cache';
 
 const words = {
@@ -34,19 +34,19 @@ interface RoomInfoAsked {
 }
 
 /** A reading of a room: one that is locked is asked for its password elsewhere. */
-const reading = (call: LiveCall, silent = false): LiveCall => ({
+const reading = (call: ServiceCall, silent = false): ServiceCall => ({
   ...call,
   quiet: silent ? 'butSignedOut' : undefined,
   outcome: LiveBusinessErrorCodes.isEncryptPasswordRequired,
 });
 
-function liveRepository(api: LiveApi, calls: LiveCalls) {
+function liveRepository(api: LiveApi, calls: ServiceCalls) {
   const onlineUsers = new RoomListCache((roomId, silent) => {
-    const call = liveCall('获取在线用户列表', 'load the viewers', '获取直播间在线用户列表');
+    const call = serviceCall('获取在线用户列表', 'load the viewers', '获取直播间在线用户列表');
     return calls.make(reading(call, silent), () => api.getOnlineUsers({ roomId }));
   });
   const clubOnlineUsers = new RoomListCache((roomId, silent) => {
-    const call = liveCall('获取在线真爱团列表', 'load the club’s members', '获取在线真爱团成员列表');
+    const call = serviceCall('获取在线真爱团列表', 'load the club’s members', '获取在线真爱团成员列表');
     return calls.make(reading(call, silent), () => api.getClubOnlineUsers({ roomId }));
   });
 
@@ -54,10 +54,10 @@ function liveRepository(api: LiveApi, calls: LiveCalls) {
     ...calls.of(api, words),
 
     getRoomInfo: ({ silent, ...ask }: RoomInfoAsked) =>
-      calls.make(reading(liveCall('获取直播间信息', 'load the room'), silent), () => api.getRoomInfo(ask)),
+      calls.make(reading(serviceCall('获取直播间信息', 'load the room'), silent), () => api.getRoomInfo(ask)),
 
     async leaveAudienceRoom(ask: Parameters<LiveApi['leaveAudienceRoom']>[0]): Promise<void> {
-      await calls.make(liveCall('离开直播间', 'leave the room'), () => api.leaveAudienceRoom(ask));
+      await calls.make(serviceCall('离开直播间', 'leave the room'), () => api.leaveAudienceRoom(ask));
       LiveKickedFromRoomNoticeGate.resetScope(ask.roomId);
     },
 
@@ -86,6 +86,7 @@ export type LiveRepository = ReturnType<typeof liveRepository>;
 
 export const liveRepositoryProvider = provide(
   'liveRepositoryProvider',
-  (ref): LiveRepository => liveRepository(ref.handle(liveApiProvider), new LiveCalls(ref)),
+  (ref): LiveRepository =>
+    liveRepository(ref.handle(liveApiProvider), new ServiceCalls(ref, { asksToSignIn: true })),
   { keep: 'app' },
 );

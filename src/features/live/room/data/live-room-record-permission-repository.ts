@@ -3,14 +3,14 @@ import {
   type LiveRoomRecordPermissionStatusDto,
   liveRoomRecordPermissionApiProvider,
 } from '@/core/network/api/live/live-room-record-permission-api';
+import { ServiceCalls } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
-import { LiveCalls } from './live-calls';
 
 /** Whether a viewer may record a room's screen. */
 export class LiveRoomRecordPermissionRepositoryImpl {
   constructor(
     private readonly api: LiveRoomRecordPermissionApi,
-    private readonly calls: LiveCalls,
+    private readonly calls: ServiceCalls,
   ) {}
 
   getStatus(roomId: string): Promise<LiveRoomRecordPermissionStatusDto> {
@@ -32,7 +32,7 @@ export const liveRoomRecordPermissionRepositoryProvider = provide(
   (ref) =>
     new LiveRoomRecordPermissionRepositoryImpl(
       ref.handle(liveRoomRecordPermissionApiProvider),
-      new LiveCalls(ref),
+      new ServiceCalls(ref, { asksToSignIn: true }),
     ),
   { keep: 'app' },
 );

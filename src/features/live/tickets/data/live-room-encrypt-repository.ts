@@ -3,13 +3,13 @@ import {
   type LiveRoomEncryptApi,
   liveRoomEncryptApiProvider,
 } from '@/core/network/api/live/live-room-encrypt-api';
+import { ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
-import { LiveCalls, liveCall } from '../../room/data/live-calls';
 
 export class LiveRoomEncryptRepositoryImpl {
   constructor(
     private readonly api: LiveRoomEncryptApi,
-    private readonly calls: LiveCalls,
+    private readonly calls: ServiceCalls,
   ) {}
 
   /** Whether the user may lock a room at all. */
@@ -20,25 +20,30 @@ export class LiveRoomEncryptRepositoryImpl {
   }
 
   getStatus(roomId: string) {
-    return this.calls.make(liveCall('查询直播间加密状态', 'load the password setting'), () =>
+    return this.calls.make(serviceCall('查询直播间加密状态', 'load the password setting'), () =>
       this.api.getStatus({ roomId }),
     );
   }
 
   async config(ask: Parameters<LiveRoomEncryptApi['config']>[0]): Promise<void> {
-    await this.calls.make(liveCall('设置直播间密码', 'set the password'), () => this.api.config(ask));
+    await this.calls.make(serviceCall('设置直播间密码', 'set the password'), () => this.api.config(ask));
   }
 
   /** Fails for a wrong password, which only the caller tells the user. */
   async verify(ask: { roomId: string; password: string }): Promise<void> {
-    await this.calls.make({ ...liveCall('验证直播间密码', 'check the password'), outcome: () => true }, () =>
-      this.api.verify(ask),
+    await this.calls.make(
+      { ...serviceCall('验证直播间密码', 'check the password'), outcome: () => true },
+      () => this.api.verify(ask),
     );
   }
 }
 
 export const liveRoomEncryptRepositoryProvider = provide(
   'liveRoomEncryptRepositoryProvider',
-  (ref) => new LiveRoomEncryptRepositoryImpl(ref.handle(liveRoomEncryptApiProvider), new LiveCalls(ref)),
+  (ref) =>
+    new LiveRoomEncryptRepositoryImpl(
+      ref.handle(liveRoomEncryptApiProvider),
+      new ServiceCalls(ref, { asksToSignIn: true }),
+    ),
   { keep: 'app' },
 );

@@ -3,8 +3,8 @@ import { type LiveTicketApi, liveTicketApiProvider } from '@/core/network/api/li
 import { LiveTicketPermissionDto } from '@/core/network/api/live/live-ticket-dto';
 import { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
+import { ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
-import { LiveCalls, liveCall } from '../../room/data/live-calls';
 
 const words = {
   getCurrentPreviewDuration: ['查询直播试看时长', 'load the preview'],
@@ -31,14 +31,14 @@ export const liveTicketRepositoryProvider = provide(
   'liveTicketRepositoryProvider',
   (ref): LiveTicketRepository => {
     const api = ref.handle(liveTicketApiProvider);
-    const calls = new LiveCalls(ref);
+    const calls = new ServiceCalls(ref, { asksToSignIn: true });
     return {
       ...calls.of(api, words),
 
       /** The service refuses to answer those who have none, which is an answer. */
       getPermission: (ask) =>
         calls
-          .make({ ...liveCall('查询直播门票权限', 'check your ticket'), outcome: wantsTicket }, () =>
+          .make({ ...serviceCall('查询直播门票权限', 'check your ticket'), outcome: wantsTicket }, () =>
             api.getPermission(ask),
           )
           .catch((error) => {
@@ -50,7 +50,7 @@ export const liveTicketRepositoryProvider = provide(
       /** An order that is still being processed fails without a word to the user: the caller waits for it. */
       purchase: (ask) => {
         const outcome = LiveBusinessErrorCodes.isLiveTicketPurchaseProcessing;
-        return calls.make({ ...liveCall('购买直播门票', 'buy the ticket'), outcome }, () =>
+        return calls.make({ ...serviceCall('购买直播门票', 'buy the ticket'), outcome }, () =>
           api.purchase(ask),
         );
       },

@@ -4,28 +4,28 @@ import { userWordsOf } from '@/core/errors/in-user-words';
 import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
+import { type ServiceCall, ServiceCalls } from '@/core/network/service-calls';
 import { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
-import { type CommunityCall, CommunityCalls } from './community-calls';
 
-const callsProvider = provide('calls', (ref) => new CommunityCalls(ref));
+const callsProvider = provide('calls', (ref) => new ServiceCalls(ref));
 const refused = new ApiException('太快了');
 const offline = new NetworkException('没有网络');
 const broken = new Error('broken');
 const message = '发布失败，请稍后重试';
 
-it.each<[string, Partial<CommunityCall>, Error, string[], string]>([
+it.each<[string, Partial<ServiceCall>, Error, string[], string]>([
   ['in the service’s words', { message }, refused, ['太快了'], '发布失败: 太快了'],
   ['in the network’s words', { message }, offline, [String(userWordsOf(offline))], '发布网络失败: 没有网络'],
   ['in its own words for the rest', { message }, broken, [message], '发布失败'],
   [
     'of nothing that the caller has words for',
-    { message, onlyUnexpected: true },
+    { message, quiet: 'ifExpected' },
     refused,
     [],
     '发布失败: 太快了',
   ],
-  ['of what the caller has none for', { message, onlyUnexpected: true }, broken, [message], '发布失败'],
+  ['of what the caller has none for', { message, quiet: 'ifExpected' }, broken, [message], '发布失败'],
   ['of nothing when nobody is to be told', {}, broken, [], '发布失败'],
 ])('A call that fails tells the user %s', async (_, call, error, told, logged) => {
   const log = [vi.spyOn(Log, 'w'), vi.spyOn(Log, 'e')].map((write) => write.mockReset().mockReturnValue());
@@ -39,7 +39,7 @@ it.each<[string, Partial<CommunityCall>, Error, string[], string]>([
 it('An answer without what was asked for is a refusal', async () => {
   vi.spyOn(Log, 'w').mockReturnValue();
   const calls = new Container().read(callsProvider);
-  const make = (call: CommunityCall) => calls.make(call, async () => null);
+  const make = (call: ServiceCall) => calls.make(call, async () => null);
   await expect(make({ name: '发布', empty: '无有效返回' })).rejects.toThrow('无有效返回');
   expect(await make({ name: '举报' })).toBeNull();
 });
