@@ -18,6 +18,7 @@ import { type MallApi, mallApiProvider } from '@/core/network/api/mall/mall-api'
 import { MallCategoryDto } from '@/core/network/api/mall/mall-category-api';
 import type { MallProductPageResult } from '@/core/network/api/mall/prods-api';
 import { Page } from '@/core/network/page';
+import type { Watching } from '@/core/state/paged-list';
 import { provide } from '@/core/state/provider';
 import { type CacheManager, cacheManagerProvider } from '@/core/storage/cache-manager';
 import { HomeHotProduct, type HomeHotSalesResult, onSale } from '../domain/home-products';
@@ -31,13 +32,6 @@ const BANNER = 0;
 const SPLASH = 3;
 const PRODUCTS_A_PAGE = 20;
 const SPLASH_KEY = 'home:splash_advertisement:v1';
-
-export interface Watching {
-  /** Asks the service although the last answer is fresh. */
-  readonly forceRefresh?: boolean;
-  /** Also told when there was an old answer to show. */
-  readonly onError?: (error: unknown) => void;
-}
 
 interface Asking {
   /** Whether the user hears of a failure; unless told otherwise. */

@@ -1,13 +1,13 @@
 import { pick } from '@/core/l10n/pick';
+import type { PagedList, PagedListState } from '@/core/state/paged-list';
 import type { Provider } from '@/core/state/provider';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { MvSpinner } from '@/uikit/common/progress/mv-spinner';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import styles from './feed-foot.module.css';
-import type { HomeFeed, HomeFeedState } from './home-feed';
 
 /** Whether more of a list is on its way, or that there is none. */
-export function FeedFoot<T>({ feed }: { readonly feed: Provider<HomeFeedState<T>, HomeFeed<T>> }) {
+export function FeedFoot<T>({ feed }: { readonly feed: Provider<PagedListState<T>, PagedList<T>> }) {
   const { isLoadingMore, hasMore, items } = useWatch(feed);
   const list = useHandle(feed);
   if (items.length === 0) return null;

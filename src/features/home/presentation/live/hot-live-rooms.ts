@@ -1,9 +1,15 @@
 import type { HomeLiveRoomDto } from '@/core/network/api/home/home-api';
+import {
+  type ListPage,
+  listPage,
+  PagedList,
+  type PagedListState,
+  type Watching,
+} from '@/core/state/paged-list';
 import { provideControllerFamily } from '@/core/state/provider';
 import { liveRoomCatalogRefreshProvider } from '@/shared/providers/live-room-catalog-refresh';
-import { homeRepositoryProvider, type Watching } from '../../data/home-repository';
+import { homeRepositoryProvider } from '../../data/home-repository';
 import { homeHotLiveGridRefreshProvider } from '../home-controller';
-import { HomeFeed, type HomeFeedPage, type HomeFeedState } from '../home-feed';
 
 export type HomeLiveRoom = HomeLiveRoomDto;
 
@@ -12,16 +18,15 @@ const ROOMS_A_PAGE = 20;
 const GRACE_MS = 60_000;
 
 /** The living rooms of one type, or the hottest of all. */
-class HotLiveRooms extends HomeFeed<HomeLiveRoom> {
-  protected override readonly failure = '热门直播首页加载失败';
-  protected override readonly furtherFailure = '热门直播加载更多失败';
+class HotLiveRooms extends PagedList<HomeLiveRoom> {
+  protected override readonly failure = '热门直播加载失败';
   protected override readonly emptiesAtOnce = false;
 
   constructor(private readonly category: number | null) {
     super();
   }
 
-  protected override build(): HomeFeedState<HomeLiveRoom> {
+  protected override build(): PagedListState<HomeLiveRoom> {
     this.ref.listen(liveRoomCatalogRefreshProvider, () => void this.load(true));
     this.ref.listen(homeHotLiveGridRefreshProvider, () => void this.load(true));
     return super.build();
@@ -38,13 +43,13 @@ class HotLiveRooms extends HomeFeed<HomeLiveRoom> {
     return hasAnswered;
   }
 
-  protected override async *watchFirstPage(how: Watching): AsyncGenerator<HomeFeedPage<HomeLiveRoom>> {
+  protected override async *watchFirstPage(how: Watching): AsyncGenerator<ListPage<HomeLiveRoom>> {
     const pages = this.repository.watchHomeLiveRooms({ ...this.asked, ...how });
-    for await (const page of pages) yield feedPage(page);
+    for await (const page of pages) yield listPage(page);
   }
 
   protected override async readPage(current: number) {
-    return feedPage(await this.repository.getHomeLiveRooms({ ...this.asked, current }));
+    return listPage(await this.repository.getHomeLiveRooms({ ...this.asked, current }));
   }
 
   private get asked() {
@@ -54,16 +59,6 @@ class HotLiveRooms extends HomeFeed<HomeLiveRoom> {
   private get repository() {
     return this.ref.handle(homeRepositoryProvider);
   }
-}
-
-function feedPage(page: {
-  readonly records: readonly HomeLiveRoom[];
-  readonly total: number;
-  readonly size: number;
-  readonly current: number;
-}): HomeFeedPage<HomeLiveRoom> {
-  const { records, total, size, current } = page;
-  return { items: records, current, pages: size > 0 ? Math.ceil(total / size) : 0 };
 }
 
 export const hotLiveRoomsProvider = provideControllerFamily(

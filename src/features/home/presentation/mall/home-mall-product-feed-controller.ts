@@ -1,28 +1,27 @@
+import { type ListPage, PagedList, type PagedListState, type Watching } from '@/core/state/paged-list';
 import { provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
-import { homeRepositoryProvider, type Watching } from '../../data/home-repository';
+import { homeRepositoryProvider } from '../../data/home-repository';
 import type { HomeHotProduct, HomeHotSalesResult } from '../../domain/home-products';
-import { HomeFeed, type HomeFeedPage, type HomeFeedState } from '../home-feed';
 
 const PRODUCTS_A_PAGE = 20;
 const REFRESH_MS = 20 * 60_000;
 
 /** The products of one category, or what sells best of all. Another user has other ones. */
-class HomeMallProductFeedController extends HomeFeed<HomeHotProduct> {
-  protected override readonly failure = '首页商城商品流首页加载失败';
-  protected override readonly furtherFailure = '首页商城商品流加载更多失败';
+class HomeMallProductFeedController extends PagedList<HomeHotProduct> {
+  protected override readonly failure = '首页商城商品流加载失败';
   private userId: string | null = null;
 
   constructor(private readonly categoryId: string | null) {
     super();
   }
 
-  protected override build(): HomeFeedState<HomeHotProduct> {
+  protected override build(): PagedListState<HomeHotProduct> {
     this.userId = this.ref.watch(currentUserIdProvider);
     return super.build();
   }
 
-  protected override async *watchFirstPage(how: Watching): AsyncGenerator<HomeFeedPage<HomeHotProduct>> {
+  protected override async *watchFirstPage(how: Watching): AsyncGenerator<ListPage<HomeHotProduct>> {
     const { categoryId, userId, repository } = this;
     const pages =
       categoryId === null
@@ -36,7 +35,7 @@ class HomeMallProductFeedController extends HomeFeed<HomeHotProduct> {
     for await (const page of pages) yield feedPage(page);
   }
 
-  protected override async readPage(current: number): Promise<HomeFeedPage<HomeHotProduct>> {
+  protected override async readPage(current: number): Promise<ListPage<HomeHotProduct>> {
     const { categoryId, userId, repository } = this;
     return feedPage(
       categoryId === null
@@ -50,10 +49,9 @@ class HomeMallProductFeedController extends HomeFeed<HomeHotProduct> {
   }
 }
 
-const feedPage = ({ products, current, pages }: HomeHotSalesResult): HomeFeedPage<HomeHotProduct> => ({
+const feedPage = ({ products, current, pages }: HomeHotSalesResult): ListPage<HomeHotProduct> => ({
   items: products,
-  current,
-  pages,
+  hasMore: current < pages,
 });
 
 export const homeMallProductFeedControllerProvider = provideControllerFamily(

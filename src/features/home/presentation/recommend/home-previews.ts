@@ -1,22 +1,20 @@
 /** What the Recommend tab shows. It is read while the splash is shown and then kept, so that the tab is there at once. */
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
+import { type ListPage, PagedList, type PagedListState, type Watching } from '@/core/state/paged-list';
 import { provideController } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { liveRoomCatalogRefreshProvider } from '@/shared/providers/live-room-catalog-refresh';
-import { homeRepositoryProvider, type Watching } from '../../data/home-repository';
+import { homeRepositoryProvider } from '../../data/home-repository';
 import type { HomeHotProduct } from '../../domain/home-products';
 import type { IndexImg } from '../../domain/index-img';
-import { HomeFeed, type HomeFeedPage, type HomeFeedState } from '../home-feed';
 import type { HomeLiveRoom } from '../live/hot-live-rooms';
 
 const SHOWN = 4;
 const REFRESH_MS = 5 * 60_000;
 const kept = { keep: 'app' } as const;
 
-async function* onePage<T>(
-  versions: AsyncIterable<readonly T[]>,
-): AsyncGenerator<HomeFeedPage<T>, void, void> {
-  for await (const items of versions) yield { items, current: 1, pages: 1 };
+async function* onePage<T>(versions: AsyncIterable<readonly T[]>): AsyncGenerator<ListPage<T>, void, void> {
+  for await (const items of versions) yield { items, hasMore: false };
 }
 
 async function* few<A, T>(versions: AsyncIterable<A>, take: (answer: A) => readonly T[]) {
@@ -24,8 +22,12 @@ async function* few<A, T>(versions: AsyncIterable<A>, take: (answer: A) => reado
 }
 
 /** Whoever comes back after a while finds what is on now. What is still fresh isn't asked for again. */
-abstract class Preview<T> extends HomeFeed<T> {
-  protected override build(): HomeFeedState<T> {
+abstract class Preview<T> extends PagedList<T> {
+  protected override readPage(): Promise<ListPage<T>> {
+    return Promise.reject(new Error('A preview has a single page'));
+  }
+
+  protected override build(): PagedListState<T> {
     this.ref.listen(inForegroundProvider, (isInFront) => isInFront && void this.load());
     return super.build();
   }
@@ -40,7 +42,7 @@ class Banners extends Preview<IndexImg> {
 
 class HotLivePreview extends Preview<HomeLiveRoom> {
   protected override readonly failure = '首页直播预览加载失败';
-  protected override build(): HomeFeedState<HomeLiveRoom> {
+  protected override build(): PagedListState<HomeLiveRoom> {
     this.ref.listen(liveRoomCatalogRefreshProvider, () => void this.load(true));
     return super.build();
   }
@@ -55,7 +57,7 @@ class MallPreview extends Preview<HomeHotProduct> {
   protected override readonly failure = '首页商品预览加载失败';
   private userId: string | null = null;
 
-  protected override build(): HomeFeedState<HomeHotProduct> {
+  protected override build(): PagedListState<HomeHotProduct> {
     this.userId = this.ref.watch(currentUserIdProvider);
     return super.build();
   }

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { sleep } from '@/core/async/sleep';
+import { isEmptyList } from '@/core/state/paged-list';
 import { useHandle, useListen, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { homePortalSubTabRequestProvider } from '@/shared/providers/home-portal-sub-tab-request';
@@ -7,7 +8,6 @@ import { homeSubTabReselectRefreshProvider } from '@/shared/providers/reselect-r
 import { MvEmpty } from '@/uikit/feedback/state-view/mv-empty';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
-import { isEmptyFeed } from '../home-feed';
 import { HOME_TABS } from '../home-tabs';
 import { showHomeRefreshErrorToast } from '../show-home-refresh-error-toast';
 import { HomeBannerSection } from './home-banner-section';
@@ -28,7 +28,7 @@ export function HomeRecommendPage() {
     useHandle(homeHotLivePreviewProvider),
     useHandle(homeMallPreviewProvider),
   ];
-  const hasNoRooms = useWatch(homeHotLivePreviewProvider, isEmptyFeed);
+  const hasNoRooms = useWatch(homeHotLivePreviewProvider, isEmptyList);
   const hasNoProducts = useWatch(
     homeMallPreviewProvider,
     ({ status, items }) => status !== 'loading' && items.length === 0,

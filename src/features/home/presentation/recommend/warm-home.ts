@@ -3,6 +3,7 @@
  * complete in its first frame.
  */
 import type { Container } from '@/core/state/container';
+import type { PagedListState } from '@/core/state/paged-list';
 import { type Provider, provide } from '@/core/state/provider';
 import { appDatabaseProvider } from '@/core/storage/app-database';
 import { goRouterProvider } from '@/router/go-router-provider';
@@ -10,7 +11,6 @@ import { measurePicture } from '@/shared/pictures/adaptive-network-image-aspect-
 import { cardCover } from '@/shared/pictures/card-cover';
 import { HomeRoute } from '@/shared/routes/home-routes';
 import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
-import type { HomeFeedState } from '../home-feed';
 import { homeLiveTabControllerProvider } from '../live/home-live-tab-controller';
 import { homeBannersProvider, homeHotLivePreviewProvider, homeMallPreviewProvider } from './home-previews';
 
@@ -30,7 +30,7 @@ export async function warmHome(container: Container, isUserKnown: Promise<unknow
 /** The browser lets go of a picture that nobody holds. */
 function picturesOf<T>(
   name: string,
-  section: Provider<HomeFeedState<T>, unknown>,
+  section: Provider<PagedListState<T>, unknown>,
   addresses: (item: T) => readonly string[],
 ) {
   return provide<readonly HTMLImageElement[]>(

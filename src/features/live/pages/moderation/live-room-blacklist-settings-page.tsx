@@ -4,11 +4,11 @@ import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvDivider } from '@/uikit/data-display/divider/mv-divider';
-import { MvListView } from '@/uikit/data-display/list/mv-list-view';
+import { MvPagedList } from '@/uikit/data-display/list/mv-paged-list';
 import { MvDialog } from '@/uikit/feedback/dialog/mv-dialog';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { hasMore, liveRoomBlacklistProvider } from './blacklist';
+import { liveRoomBlacklistProvider } from './blacklist';
 import styles from './moderation-page.module.css';
 import { PersonRow } from './person-row';
 
@@ -20,8 +20,7 @@ export function LiveRoomBlacklistSettingsPage() {
 function Body() {
   const screen = useScreen();
   const container = useContainer();
-  const { status, data } = useWatch(liveRoomBlacklistProvider);
-  const blacklist = container.handle(liveRoomBlacklistProvider);
+  const { length } = useWatch(liveRoomBlacklistProvider, ({ items }) => items);
 
   const lift = async (person: LivePunishRecordVo) => {
     const isMeant = await MvDialog.show(screen, pick('解除拉黑', 'Unblock user'), {
@@ -33,32 +32,17 @@ function Body() {
     if (isDone && screen.isShown) MvToast.show(screen, pick('已解除拉黑', 'Unblocked'));
   };
 
-  if (status === 'error')
-    return (
-      <MvStateView
-        state="error"
-        message={pick('加载失败，请稍后重试', 'Failed to load. Please try again.')}
-        onAction={() => container.invalidate(liveRoomBlacklistProvider)}
-      />
-    );
-  if (!data) return <MvStateView state="loading" message="" />;
-  const { records } = data;
   return (
     <div className={styles.body}>
-      <h2 className={styles.heading}>
-        {pick(`黑名单列表（${records.length}）`, `Blacklist (${records.length})`)}
-      </h2>
+      <h2 className={styles.heading}>{pick(`黑名单列表（${length}）`, `Blacklist (${length})`)}</h2>
       <div className={styles.list}>
-        <MvListView
-          items={records}
+        <MvPagedList
+          list={liveRoomBlacklistProvider}
           itemKey={({ id }) => id}
           itemBuilder={(person) => (
             <PersonRow name={person.nickName} pic={person.pic} onRemove={() => void lift(person)} />
           )}
           separator={<MvDivider thickness={1} />}
-          onLoadMore={() => blacklist.loadMore()}
-          hasMore={hasMore(data)}
-          loading={status === 'loading'}
           emptyView={<MvStateView state="empty" message={pick('暂无黑名单用户', 'No blacklisted users')} />}
         />
       </div>

@@ -164,6 +164,6 @@ test('of two searches among the members the last one counts', async () => {
   club.delay = 50;
   void members.search('ben');
   await clock.pass(1000);
-  expect(members.state.data?.members.map(({ nickName }) => nickName)).toEqual(['ben']);
-  expect(members.state.data?.isLoadingMore).toBe(false);
+  expect(members.state.items.map(({ nickName }) => nickName)).toEqual(['ben']);
+  expect(members.state.isLoadingMore).toBe(false);
 });

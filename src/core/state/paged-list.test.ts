@@ -2,17 +2,16 @@ import { beforeEach, expect, it } from 'vitest';
 import { type Deferred, deferred } from '@/core/async/deferred';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Container } from '@/core/state/container';
+import { type ListPage, PagedList, type Watching } from '@/core/state/paged-list';
 import { provideController } from '@/core/state/provider';
-import type { Watching } from '../data/home-repository';
-import { HomeFeed, type HomeFeedPage } from './home-feed';
 
-type Answer = HomeFeedPage<string> | Error;
+type Answer = ListPage<string> | Error;
 
 /** Each reading of the first page waits for what the test tells it, one answer after the other. */
 let readings: { readonly how: Watching; readonly answers: Deferred<Answer | null>[] }[];
-let nextPages: Deferred<HomeFeedPage<string>>[];
+let nextPages: Deferred<ListPage<string>>[];
 
-class Feed extends HomeFeed<string> {
+class Feed extends PagedList<string> {
   protected override readonly failure = 'test';
   protected override readonly emptiesAtOnce: boolean;
   constructor(emptiesAtOnce: boolean) {
@@ -32,7 +31,7 @@ class Feed extends HomeFeed<string> {
   }
 
   protected override readPage() {
-    const page = deferred<HomeFeedPage<string>>();
+    const page = deferred<ListPage<string>>();
     nextPages.push(page);
     return page.promise;
   }
@@ -44,10 +43,9 @@ beforeEach(() => {
 });
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
-const page = (items: string, current = 1, pages = 3): HomeFeedPage<string> => ({
+const page = (items: string, current = 1, pages = 3): ListPage<string> => ({
   items: [...items],
-  current,
-  pages,
+  hasMore: current < pages,
 });
 
 function open(emptiesAtOnce = true) {
@@ -126,9 +124,12 @@ it('reads page after page, one at a time, to the last', async () => {
   nextPages[0]?.reject(new Error('No network'));
   await settle();
   expect([shown(), feed.state.isLoadingMore, feed.state.hasMore]).toEqual(['ready a', false, true]);
-  for (const items of ['b', 'c']) {
+  for (const [items, current] of [
+    ['b', 2],
+    ['c', 3],
+  ] as const) {
     void feed.loadMore();
-    nextPages.at(-1)?.resolve(page(items));
+    nextPages.at(-1)?.resolve(page(items, current));
     await settle();
   }
   expect([shown(), feed.state.hasMore]).toEqual(['ready abc', false]);

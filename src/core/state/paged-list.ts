@@ -1,17 +1,22 @@
-import { Generations } from '@/core/async/generations';
-import { Log } from '@/core/log/log';
-import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
-import { Controller } from '@/core/state/provider';
-import type { Watching } from '../data/home-repository';
+import { Generations } from '../async/generations';
+import { Log } from '../log/log';
+import { networkReachabilityRecoveryProvider } from '../network/reachability/network-reachability-recovery';
+import { Controller } from './provider';
 
-export interface HomeFeedPage<T> {
+export interface ListPage<T> {
   readonly items: readonly T[];
-  /** Counted from 1. */
-  readonly current: number;
-  readonly pages: number;
+  readonly hasMore: boolean;
 }
 
-export interface HomeFeedState<T> {
+/** For endpoints that count all that there is. */
+export const listPage = <T>(page: {
+  readonly records: readonly T[];
+  readonly total: number;
+  readonly size: number;
+  readonly current: number;
+}): ListPage<T> => ({ items: page.records, hasMore: page.size > 0 && page.current * page.size < page.total });
+
+export interface PagedListState<T> {
   /** `failed`: there is nothing to show, since nothing could be had. */
   readonly status: 'loading' | 'failed' | 'ready';
   readonly items: readonly T[];
@@ -21,35 +26,49 @@ export interface HomeFeedState<T> {
   readonly isLoadingMore: boolean;
 }
 
+/** How the first page is watched. */
+export interface Watching {
+  /** Asks the service although the last answer is fresh. */
+  readonly forceRefresh?: boolean;
+  /** Also told when there was an old answer to show. */
+  readonly onError?: (error: unknown) => void;
+}
+
 const unread = { status: 'loading', items: [], page: 0, hasMore: false, isLoadingMore: false } as const;
 
 /** Nothing is wrong, there just isn't anything. */
-export const isEmptyFeed = ({ status, items }: HomeFeedState<unknown>) =>
+export const isEmptyList = ({ status, items }: PagedListState<unknown>) =>
   status === 'ready' && items.length === 0;
 
 /**
- * A list of the home page: what the device has of it comes first, then what the service says, and further pages as they
- * are asked for. What is shown stays until something newer is there.
+ * A list that comes page by page: where the device has some of it, that comes first, then what the service says, and further
+ * pages as they are asked for. What is shown stays until something newer is there; of several readings the last one counts.
+ *
+ *     class Bills extends PagedList<Bill> {
+ *       protected override readonly failure = '账单加载失败';
+ *       protected override readPage = async (current: number) => listPage(await this.repository.getBills({ current }));
+ *     }
  */
-export abstract class HomeFeed<T> extends Controller<HomeFeedState<T>> {
+export abstract class PagedList<T> extends Controller<PagedListState<T>> {
   private readonly readings = new Generations();
   private reading = this.readings.next();
   private isReadingFirstPage = false;
   /** The list's end was reached while its first page was still being read. */
   private isMoreWanted = false;
 
-  /** What the log says when the first page, or a further one, can't be had. */
+  /** What the log says when a page can't be had. */
   protected abstract readonly failure: string;
-  protected readonly furtherFailure: string = '';
-  protected abstract watchFirstPage(how: Watching): AsyncIterable<HomeFeedPage<T>>;
-  protected readPage(_page: number): Promise<HomeFeedPage<T>> {
-    return Promise.reject(new Error('This list has a single page'));
+  protected abstract readPage(page: number): Promise<ListPage<T>>;
+
+  /** For a list of which the device keeps the first page. */
+  protected async *watchFirstPage(_how: Watching): AsyncIterable<ListPage<T>> {
+    yield await this.readPage(1);
   }
 
   /** Whether an answer without anything may take away what is shown while a newer one may still come. */
   protected readonly emptiesAtOnce: boolean = true;
 
-  protected override build(): HomeFeedState<T> {
+  protected override build(): PagedListState<T> {
     this.ref.listen(networkReachabilityRecoveryProvider, () => {
       if (this.state.status === 'failed') void this.load();
     });
@@ -70,7 +89,7 @@ export abstract class HomeFeed<T> extends Controller<HomeFeedState<T>> {
     const keepsItems = !this.emptiesAtOnce && this.state.items.length > 0;
     this.change({ status: this.state.status === 'ready' ? 'ready' : 'loading', isLoadingMore: false });
     let hasAnswered = true;
-    let last: HomeFeedPage<T> | null = null;
+    let last: ListPage<T> | null = null;
     let hasShown = false;
     const onError = () => {
       hasAnswered = false;
@@ -107,21 +126,26 @@ export abstract class HomeFeed<T> extends Controller<HomeFeedState<T>> {
     const isWanted = () => reading.isCurrent && this.ref.isCurrent;
     this.change({ isLoadingMore: true });
     try {
-      const { items, pages } = await this.readPage(page + 1);
+      const next = await this.readPage(page + 1);
       if (isWanted())
-        this.change({ items: [...this.state.items, ...items], page: page + 1, hasMore: page + 1 < pages });
+        this.change({ items: [...this.state.items, ...next.items], page: page + 1, hasMore: next.hasMore });
     } catch (error) {
-      Log.w(this.furtherFailure, error);
+      Log.w(this.failure, error);
     } finally {
       if (isWanted()) this.change({ isLoadingMore: false });
     }
   }
 
-  private show({ items, current, pages }: HomeFeedPage<T>): void {
-    this.change({ status: 'ready', items, page: current, hasMore: current < pages });
+  /** For what happens to single items while the list is shown. */
+  protected changeItems(change: (items: readonly T[]) => readonly T[]): void {
+    this.change({ items: change(this.state.items) });
   }
 
-  private change(part: Partial<HomeFeedState<T>>): void {
+  private show({ items, hasMore }: ListPage<T>): void {
+    this.change({ status: 'ready', items, page: 1, hasMore });
+  }
+
+  private change(part: Partial<PagedListState<T>>): void {
     this.update((now) => ({ ...now, ...part }));
   }
 }

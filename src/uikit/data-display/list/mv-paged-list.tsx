@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react';
+import { pick } from '@/core/l10n/pick';
+import type { PagedList, PagedListState } from '@/core/state/paged-list';
+import type { Provider } from '@/core/state/provider';
+import { useHandle, useWatch } from '@/core/state/react-binding';
+import { MvStateView } from '../../feedback/state-view/mv-state-view';
+import { MvListView, type MvListViewProps } from './mv-list-view';
+
+type Given = 'items' | 'hasMore' | 'loading' | 'onLoadMore' | 'onRefresh' | 'emptyView';
+
+export interface MvPagedListProps<T> extends Omit<MvListViewProps<T>, Given> {
+  readonly list: Provider<PagedListState<T>, PagedList<T>>;
+  /** What stands there when there is nothing to show. */
+  readonly emptyView: ReactNode;
+  /** It can be pulled. */
+  readonly canRefresh?: boolean;
+}
+
+/** A list that comes page by page, with everything that can be wrong with it. */
+export function MvPagedList<T>({ list, emptyView, canRefresh = false, ...rows }: MvPagedListProps<T>) {
+  const { status, items, hasMore } = useWatch(list);
+  const pages = useHandle(list);
+  const failure = (
+    <MvStateView
+      state="error"
+      message={pick('加载失败，请稍后重试', 'Failed to load. Please try again.')}
+      onAction={() => void pages.load(true)}
+    />
+  );
+  return (
+    <MvListView
+      {...rows}
+      items={items}
+      hasMore={hasMore}
+      loading={status === 'loading'}
+      onLoadMore={() => pages.loadMore()}
+      onRefresh={canRefresh ? () => pages.load(true) : undefined}
+      emptyView={status === 'failed' ? failure : emptyView}
+    />
+  );
+}
