@@ -1,12 +1,12 @@
 import { pick } from '@/core/l10n/pick';
 import type { FanClubHomeDto, FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
+import { LiveFanClubAnnouncementRow } from '@/shared/fan-club/cards/live-fan-club-announcement-row';
+import { LiveFanClubInfoCard } from '@/shared/fan-club/cards/live-fan-club-info-card';
+import { LiveFanClubPrivilegesRow } from '@/shared/fan-club/cards/live-fan-club-privileges-row';
+import { LiveFanClubTierPlansSection } from '@/shared/fan-club/cards/live-fan-club-tier-plans-section';
+import { LiveFanClubUserIntimacyCard } from '@/shared/fan-club/cards/live-fan-club-user-intimacy-card';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { useRoom } from '../../../room/state/use-room';
-import { LiveFanClubAnnouncementRow } from '../cards/live-fan-club-announcement-row';
-import { LiveFanClubInfoCard } from '../cards/live-fan-club-info-card';
-import { LiveFanClubPrivilegesRow } from '../cards/live-fan-club-privileges-row';
-import { LiveFanClubTierPlansSection } from '../cards/live-fan-club-tier-plans-section';
-import { LiveFanClubUserIntimacyCard } from '../cards/live-fan-club-user-intimacy-card';
 import styles from './live-fan-club-audience-club-tab.module.css';
 
 export interface LiveFanClubAudienceClubTabProps {

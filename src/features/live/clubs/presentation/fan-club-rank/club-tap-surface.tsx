@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useScreen } from '@/router/use-screen';
+import type { FanClubClubRankItem } from '@/shared/fan-club/fan-club-club-rank-item';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import type { FanClubClubRankItem } from '../../domain/fan-club-club-rank-item';
 
 export interface ClubTapSurfaceProps {
   readonly club: FanClubClubRankItem;

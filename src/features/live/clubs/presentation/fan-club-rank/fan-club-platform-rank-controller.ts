@@ -1,11 +1,11 @@
 import { AsyncValue } from '@/core/state/async-value';
 import { AsyncController, provideController } from '@/core/state/provider';
-import { fanClubRepositoryProvider } from '../../data/fan-club-repository';
-import { FanClubClubRankItem } from '../../domain/fan-club-club-rank-item';
+import { FanClubClubRankItem } from '@/shared/fan-club/fan-club-club-rank-item';
 import type {
   FanClubPlatformRankPeriod,
   FanClubPlatformRankState,
-} from '../../domain/fan-club-platform-rank-state';
+} from '@/shared/fan-club/fan-club-platform-rank-state';
+import { fanClubRepositoryProvider } from '@/shared/fan-club/fan-club-repository';
 
 /**
  * The rank of all fan clubs. What has been seen once is shown at once again, and asked for anew behind it; a failure

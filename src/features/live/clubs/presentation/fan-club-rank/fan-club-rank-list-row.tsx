@@ -1,8 +1,8 @@
 import { formatReadableCount } from '@/core/format/format-readable-count';
 import { pick } from '@/core/l10n/pick';
+import type { FanClubClubRankItem } from '@/shared/fan-club/fan-club-club-rank-item';
 import { MvAvatar } from '@/uikit/common/image/mv-avatar';
 import { r } from '@/uikit/foundation/design-units';
-import type { FanClubClubRankItem } from '../../domain/fan-club-club-rank-item';
 import { ClubTapSurface } from './club-tap-surface';
 import styles from './fan-club-rank-list-row.module.css';
 import { memberCountText } from './member-count-text';

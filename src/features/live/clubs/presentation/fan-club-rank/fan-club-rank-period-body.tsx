@@ -1,10 +1,10 @@
 import { pick } from '@/core/l10n/pick';
+import type { FanClubClubRankItem } from '@/shared/fan-club/fan-club-club-rank-item';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { w } from '@/uikit/foundation/design-units';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
-import type { FanClubClubRankItem } from '../../domain/fan-club-club-rank-item';
 import { FanClubRankListRow } from './fan-club-rank-list-row';
 import styles from './fan-club-rank-period-body.module.css';
 import { FanClubRankPodium } from './fan-club-rank-podium';

@@ -1,6 +1,6 @@
 import { pick } from '@/core/l10n/pick';
+import type { FanClubPlatformRankPeriod } from '@/shared/fan-club/fan-club-platform-rank-state';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import type { FanClubPlatformRankPeriod } from '../../domain/fan-club-platform-rank-state';
 import styles from './fan-club-rank-period-switcher.module.css';
 
 export interface FanClubRankPeriodSwitcherProps {

@@ -1,11 +1,11 @@
 import { formatReadableCount } from '@/core/format/format-readable-count';
 import { pick } from '@/core/l10n/pick';
+import type { FanClubClubRankItem } from '@/shared/fan-club/fan-club-club-rank-item';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvAvatar } from '@/uikit/common/image/mv-avatar';
 import { MvLocalImage } from '@/uikit/common/image/mv-local-image';
 import { r } from '@/uikit/foundation/design-units';
-import type { FanClubClubRankItem } from '../../domain/fan-club-club-rank-item';
 import { ClubTapSurface } from './club-tap-surface';
 import styles from './fan-club-rank-podium.module.css';
 import { memberCountText } from './member-count-text';

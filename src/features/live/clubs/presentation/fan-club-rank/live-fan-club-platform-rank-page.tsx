@@ -3,8 +3,8 @@ import { afterFrame } from '@/core/async/after-frame';
 import { pick } from '@/core/l10n/pick';
 import { useHandle } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
+import type { FanClubPlatformRankPeriod } from '@/shared/fan-club/fan-club-platform-rank-state';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
-import type { FanClubPlatformRankPeriod } from '../../domain/fan-club-platform-rank-state';
 import { fanClubPlatformRankControllerProvider } from './fan-club-platform-rank-controller';
 import { LiveFanClubRankTab } from './live-fan-club-rank-tab';
 

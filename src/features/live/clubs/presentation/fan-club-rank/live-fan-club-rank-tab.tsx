@@ -1,14 +1,14 @@
 import { useEffect, useLayoutEffect } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
+import type {
+  FanClubPlatformRankPeriod,
+  FanClubPlatformRankState,
+} from '@/shared/fan-club/fan-club-platform-rank-state';
 import { MvTypography } from '@/uikit/data-display/typography/mv-typography';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { Pager } from '@/uikit/pager/pager';
 import { usePagerController } from '@/uikit/pager/use-pager-controller';
-import type {
-  FanClubPlatformRankPeriod,
-  FanClubPlatformRankState,
-} from '../../domain/fan-club-platform-rank-state';
 import { fanClubPlatformRankControllerProvider } from './fan-club-platform-rank-controller';
 import { FanClubRankPeriodBody } from './fan-club-rank-period-body';
 import { FanClubRankPeriodSwitcher } from './fan-club-rank-period-switcher';

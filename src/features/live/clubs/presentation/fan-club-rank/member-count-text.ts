@@ -1,5 +1,5 @@
 import { pick } from '@/core/l10n/pick';
-import type { FanClubClubRankItem } from '../../domain/fan-club-club-rank-item';
+import type { FanClubClubRankItem } from '@/shared/fan-club/fan-club-club-rank-item';
 
 export const memberCountText = ({ memberCount }: FanClubClubRankItem) =>
   pick(`团成员${memberCount}人`, `${memberCount} members`);

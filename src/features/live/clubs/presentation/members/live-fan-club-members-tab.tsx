@@ -3,11 +3,11 @@ import { pick } from '@/core/l10n/pick';
 import type { FanClubMemberItemDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { useHandle } from '@/core/state/react-binding';
 import { FanClubListEmptyBody } from '@/shared/fan-club/fan-club-list-empty-body';
+import { fanClubMembersControllerProvider } from '@/shared/fan-club/fan-club-members';
+import { LiveFanClubMemberRow } from '@/shared/fan-club/members/live-fan-club-member-row';
 import { MvPagedList } from '@/uikit/data-display/list/mv-paged-list';
 import { useRoom } from '../../../room/state/use-room';
-import { fanClubMembersControllerProvider } from '../../data/fan-club-members';
 import { useJoins } from '../membership/hear-club-news';
-import { LiveFanClubMemberRow } from './live-fan-club-member-row';
 import styles from './live-fan-club-members-tab.module.css';
 
 export interface LiveFanClubMembersTabProps {

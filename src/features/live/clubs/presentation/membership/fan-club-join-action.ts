@@ -9,15 +9,15 @@ import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes
 import type { Container } from '@/core/state/container';
 import { Controller, provideController } from '@/core/state/provider';
 import { refreshDiamondBalance } from '@/shared/asset/diamond-balance';
+import { fanClubHomeProvider } from '@/shared/fan-club/fan-club-home';
+import { fanClubMembersControllerProvider } from '@/shared/fan-club/fan-club-members';
+import { fanClubMyListProvider } from '@/shared/fan-club/fan-club-my-list';
+import { fanClubRepositoryProvider } from '@/shared/fan-club/fan-club-repository';
+import { diamondPayAmountOf } from '@/shared/fan-club/fan-club-tier';
+import { newFanClubRequestNo } from '@/shared/fan-club/new-fan-club-request-no';
 import { anchorIdOf } from '../../../room/domain/room-facts';
 import { ownStandingProvider } from '../../../room/state/own-standing';
 import { roomProvider } from '../../../room/state/room';
-import { fanClubHomeProvider } from '../../data/fan-club-home';
-import { fanClubMembersControllerProvider } from '../../data/fan-club-members';
-import { fanClubMyListProvider } from '../../data/fan-club-my-list';
-import { fanClubRepositoryProvider } from '../../data/fan-club-repository';
-import { diamondPayAmountOf } from '../../domain/fan-club-tier';
-import { newFanClubRequestNo } from '../../domain/new-fan-club-request-no';
 
 export type FanClubJoinActionOutcome = 'success' | 'failure' | 'insufficientDiamondBalance';
 

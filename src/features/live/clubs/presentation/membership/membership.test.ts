@@ -2,6 +2,9 @@
 import { expect, test } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
 import type { Container } from '@/core/state/container';
+import { fanClubHomeProvider } from '@/shared/fan-club/fan-club-home';
+import { fanClubMembersControllerProvider } from '@/shared/fan-club/fan-club-members';
+import { fanClubRepositoryProvider } from '@/shared/fan-club/fan-club-repository';
 import {
   type ImLiveRoomSystemNoticeEnvelope,
   systemNoticeBody,
@@ -10,9 +13,6 @@ import { heardClubNewsProvider } from '../../../room/signals/heard-club-news';
 import { clubMembershipProvider } from '../../../room/state/club-membership';
 import { testUserProvider } from '../../../room/state/open-test-room';
 import { ownStandingProvider } from '../../../room/state/own-standing';
-import { fanClubHomeProvider } from '../../data/fan-club-home';
-import { fanClubMembersControllerProvider } from '../../data/fan-club-members';
-import { fanClubRepositoryProvider } from '../../data/fan-club-repository';
 import { fanClubJoinActionControllerProvider } from './fan-club-join-action';
 import { ANCHOR, BEN, EVA, MadeUpClub, monthly, openPhoneInRoom } from './made-up-club';
 

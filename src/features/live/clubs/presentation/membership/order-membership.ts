@@ -5,11 +5,11 @@ import type { ScreenContext } from '@/router/screen-context';
 import { displayedDiamondBalanceProvider } from '@/shared/asset/diamond-balance';
 import { showDiamondRechargeSheet } from '@/shared/asset/diamond-recharge-sheet';
 import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
+import { fanClubHomeProvider } from '@/shared/fan-club/fan-club-home';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { recordIdOf } from '../../../room/domain/room-facts';
 import { ownNoticeSignal } from '../../../room/signals/own-notice';
 import { roomProvider } from '../../../room/state/room';
-import { fanClubHomeProvider } from '../../data/fan-club-home';
 import { type FanClubOrder, fanClubJoinActionControllerProvider } from './fan-club-join-action';
 
 /** What the user decided on a sheet of the visited room's club. */

@@ -6,13 +6,13 @@ import { clock } from '@/core/async/clock';
 import type { FanClubHomeDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { provide } from '@/core/state/provider';
 import { parseBackendDateTime } from '@/core/time/parse-backend-date-time';
+import { fanClubHomeProvider } from '@/shared/fan-club/fan-club-home';
+import { isActiveMemberForGiftUnlock } from '@/shared/fan-club/fan-club-membership';
 import { anchorIdOf } from '../../../room/domain/room-facts';
 import { clubMembershipProvider } from '../../../room/state/club-membership';
 import { ownStandingProvider } from '../../../room/state/own-standing';
 import { roomProvider } from '../../../room/state/room';
 import { roomLoginProvider } from '../../../room/state/room-login';
-import { fanClubHomeProvider } from '../../data/fan-club-home';
-import { isActiveMemberForGiftUnlock } from '../../domain/fan-club-membership';
 
 export const viewersMembershipProvider = provide(
   'viewersMembership',

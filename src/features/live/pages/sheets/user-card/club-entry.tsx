@@ -2,12 +2,12 @@ import { useEffect } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
+import { fanClubHomeProvider } from '@/shared/fan-club/fan-club-home';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import { fanClubHomeProvider } from '../../../clubs/data/fan-club-home';
 import { openClubSheetSignal } from '../../../room/signals/open-club-sheet';
 import styles from './live-online-avatar.module.css';
 

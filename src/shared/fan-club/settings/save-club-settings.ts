@@ -1,11 +1,11 @@
 import type { FanClubApi } from '@/core/network/api/fan-club/fan-club-api';
 import type { Container } from '@/core/state/container';
-import { sharedUserProfileProvider } from '@/shared/providers/current-user';
-import { currentUserActionsProvider } from '@/shared/providers/current-user-actions';
-import { fanClubLiveRoomPanelProvider } from '../../data/fan-club-live-room-panel';
-import { fanClubManageSettingsTabProvider } from '../../data/fan-club-management';
-import { fanClubMembersControllerProvider } from '../../data/fan-club-members';
-import { fanClubRepositoryProvider } from '../../data/fan-club-repository';
+import { sharedUserProfileProvider } from '../../providers/current-user';
+import { currentUserActionsProvider } from '../../providers/current-user-actions';
+import { fanClubLiveRoomPanelProvider } from '../fan-club-live-room-panel';
+import { fanClubManageSettingsTabProvider } from '../fan-club-management';
+import { fanClubMembersControllerProvider } from '../fan-club-members';
+import { fanClubRepositoryProvider } from '../fan-club-repository';
 
 /** Answers whether it is saved. Whatever shows the club's name, notice or badge then reads them again, however that ends. */
 export async function saveClubSettings(

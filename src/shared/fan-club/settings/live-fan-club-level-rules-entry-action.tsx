@@ -1,10 +1,10 @@
 import { pick } from '@/core/l10n/pick';
 import { useScreen } from '@/router/use-screen';
-import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
-import { MvAppScaffoldAction } from '@/shared/scaffold/mv-app-scaffold-action';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { w } from '@/uikit/foundation/design-units';
+import { AppRouteFacade } from '../../navigation/app-route-facade';
+import { MvAppScaffoldAction } from '../../scaffold/mv-app-scaffold-action';
 
 /** Leads from a page's bar to what the club's levels take. */
 export function LiveFanClubLevelRulesEntryAction({ anchorId }: { readonly anchorId: string }) {

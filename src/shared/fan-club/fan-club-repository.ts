@@ -7,7 +7,7 @@ import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes
 import { NetworkException } from '@/core/network/network-exception';
 import { type ServiceCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
-import { type FanClubPlatformRankPeriod, periodTypes } from '../domain/fan-club-platform-rank-state';
+import { type FanClubPlatformRankPeriod, periodTypes } from './fan-club-platform-rank-state';
 
 const words = {
   quitFanClub: ['退出真爱团', 'leave the fan club'],

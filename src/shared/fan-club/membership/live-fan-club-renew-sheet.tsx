@@ -5,12 +5,12 @@ import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
-import { displayedDiamondBalanceProvider, refreshDiamondBalance } from '@/shared/asset/diamond-balance';
-import { DiamondRechargeBalanceRow } from '@/shared/asset/diamond-recharge-sheet';
-import { chosenTierIn } from '../../domain/fan-club-tier';
+import { displayedDiamondBalanceProvider, refreshDiamondBalance } from '../../asset/diamond-balance';
+import { DiamondRechargeBalanceRow } from '../../asset/diamond-recharge-sheet';
 import { LiveFanClubBottomBar } from '../cards/live-fan-club-bottom-bar';
 import { LiveFanClubTierPlansSection } from '../cards/live-fan-club-tier-plans-section';
 import { showLiveFanClubBottomSheet } from '../cards/show-live-fan-club-bottom-sheet';
+import { chosenTierIn } from '../fan-club-tier';
 import styles from './live-fan-club-renew-sheet.module.css';
 
 export interface LiveFanClubRenewSheetProps {

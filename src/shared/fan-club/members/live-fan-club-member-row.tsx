@@ -3,13 +3,13 @@ import { pick } from '@/core/l10n/pick';
 import type { FanClubMemberItemDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { genderOfWord } from '@/core/network/api/live/live-audience-dto';
 import { useScreen } from '@/router/use-screen';
-import { MvGenderBadge } from '@/shared/badges/mv-gender-badge';
-import { MvUserLevelBadge } from '@/shared/badges/mv-user-level-badge';
-import { DEFAULT_FAN_CLUB_TAG_COLOR, LiveFanClubTag } from '@/shared/fan-club/live-fan-club-tag';
-import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { MvAvatar } from '@/uikit/common/image/mv-avatar';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
 import { r, w } from '@/uikit/foundation/design-units';
+import { MvGenderBadge } from '../../badges/mv-gender-badge';
+import { MvUserLevelBadge } from '../../badges/mv-user-level-badge';
+import { AppRouteFacade } from '../../navigation/app-route-facade';
+import { DEFAULT_FAN_CLUB_TAG_COLOR, LiveFanClubTag } from '../live-fan-club-tag';
 import styles from './live-fan-club-member-row.module.css';
 
 export interface LiveFanClubMemberRowProps {

@@ -2,7 +2,7 @@ import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { MvPlanPromoTag } from '@/uikit/common/tag/mv-plan-promo-tag';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import { diamondPayAmountOf, isForEver, titleOfTier } from '../../domain/fan-club-tier';
+import { diamondPayAmountOf, isForEver, titleOfTier } from '../fan-club-tier';
 import styles from './live-fan-club-tier-plans-section.module.css';
 
 export interface LiveFanClubTierPlansSectionProps {

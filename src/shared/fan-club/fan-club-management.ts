@@ -1,8 +1,8 @@
 /** What an anchor sees on the pages of their own club, each read when somebody looks. Nothing before the club is open. */
 import type { FanClubManageCurrentRankDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { provideAsync, provideAsyncFamily, type Ref } from '@/core/state/provider';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
-import type { FanClubPlatformRankPeriod } from '../domain/fan-club-platform-rank-state';
+import { currentUserIdProvider } from '../providers/current-user-id';
+import type { FanClubPlatformRankPeriod } from './fan-club-platform-rank-state';
 import { fanClubRepositoryProvider } from './fan-club-repository';
 
 const clubs = (ref: Ref) => ref.handle(fanClubRepositoryProvider);

@@ -1,12 +1,12 @@
 import { pick } from '@/core/l10n/pick';
 import { useScreen } from '@/router/use-screen';
-import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { MvAvatar } from '@/uikit/common/image/mv-avatar';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { r, w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
+import { AppRouteFacade } from '../../navigation/app-route-facade';
 import { type Growth, progressOf } from './club-growth';
 import { GrowthBar } from './growth-bar';
 import styles from './live-fan-club-info-card.module.css';

@@ -1,7 +1,7 @@
 import { HexColorParser } from '@/core/format/hex-color-parser';
 import type { FanClubBadgeThemeDto } from '@/core/network/api/fan-club/fan-club-dto';
-import { DEFAULT_FAN_CLUB_TAG_COLOR, LiveFanClubTag } from '@/shared/fan-club/live-fan-club-tag';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
+import { DEFAULT_FAN_CLUB_TAG_COLOR, LiveFanClubTag } from '../live-fan-club-tag';
 import styles from './badge-theme-options.module.css';
 
 export interface BadgeThemeOptionsProps {
