@@ -13,9 +13,28 @@ import { readOrderSummaryProvider } from '../ports/mall';
 import { type TransactionDetailPages, transactionDetailPagesProvider } from '../ports/mine';
 import { privateChatEnabledProvider } from '../ports/private-chat';
 import { LoginRoute, SmsLoginRoute } from '../routes/auth-routes';
+import {
+  MineCertificationCenterRoute,
+  PersonalRealNameVerificationRoute,
+  type RealNameVerificationStatus,
+  RealNameVerificationStatusRoute,
+} from '../routes/certification-routes';
 import { CustomerServiceRoute } from '../routes/customer-service-routes';
 import { DramaDetailRoute, DramaPlayerRoute } from '../routes/drama-routes';
+import {
+  MineFanAssistRankRoute,
+  MineFanClubDetailRoute,
+  MineFanClubLevelRulesRoute,
+  MineFanClubListRoute,
+  MineFanClubManageRoute,
+} from '../routes/fan-club-routes';
 import { HomeRoute } from '../routes/home-routes';
+import {
+  MineAnchorCenterRoute,
+  MineClanChiefCenterRoute,
+  MinePartnerCenterRoute,
+} from '../routes/income-routes';
+import { MineLevelCenterRoute } from '../routes/level-routes';
 import {
   LiveFanClubPlatformRankRoute,
   LiveHomeRoute,
@@ -33,40 +52,24 @@ import {
   MallProductDetailRoute,
   MallSubmitOrderRoute,
 } from '../routes/mall-routes';
+import type { Passed } from '../routes/passed-records';
+import { MinePrettyNumberStoreRoute } from '../routes/pretty-number-routes';
+import { PrivateChatRoute } from '../routes/private-chat-routes';
+import { MineFollowersRoute, MineFollowingRoute, MineGiftListRoute } from '../routes/profile-routes';
+import { HomeMallSearchRoute, SearchRoute } from '../routes/search-routes';
 import {
   AccountAndSecurityRoute,
   AccountCancellationRoute,
   MineAccountSwitchingRoute,
-  MineAnchorCenterRoute,
-  MineCertificationCenterRoute,
-  MineClanChiefCenterRoute,
-  MineFanAssistRankRoute,
-  MineFanClubDetailRoute,
-  MineFanClubLevelRulesRoute,
-  MineFanClubListRoute,
-  MineFanClubManageRoute,
-  MineFollowersRoute,
-  MineFollowingRoute,
-  MineGiftListRoute,
-  MineLevelCenterRoute,
-  MinePartnerCenterRoute,
-  MinePrettyNumberStoreRoute,
-  MineWalletRoute,
-  MineWalletTransactionsRoute,
-  PersonalRealNameVerificationRoute,
-  type RealNameVerificationStatus,
-  RealNameVerificationStatusRoute,
   SettingsRoute,
-} from '../routes/mine-routes';
-import type { Passed } from '../routes/passed-records';
-import { PrivateChatRoute } from '../routes/private-chat-routes';
-import { HomeMallSearchRoute, SearchRoute } from '../routes/search-routes';
+} from '../routes/settings-routes';
 import {
   CommunityPostComposeRoute,
   CommunityPostDetailRoute,
   CommunityWriteThoughtRoute,
 } from '../routes/square-routes';
 import { SysRichTextRoute } from '../routes/sys-routes';
+import { MineWalletRoute, MineWalletTransactionsRoute } from '../routes/wallet-routes';
 import { ensureCommunityPostPublishAllowed } from './community-post-publish-guard';
 import { type KnownLocation, networkContentLocations, notificationLocations } from './known-locations';
 import { NetworkContentNavigationGate } from './network-content-navigation-gate';

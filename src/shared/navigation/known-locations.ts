@@ -5,24 +5,26 @@
 import type { ParsedLocation } from '@/router/location';
 import type { ScreenContext } from '@/router/screen-context';
 import type { TypedRoute } from '@/router/typed-route';
+import {
+  MineCertificationCenterRoute,
+  PersonalRealNameVerificationRoute,
+  RealNameVerificationStatusRoute,
+} from '../routes/certification-routes';
 import { DramaDetailRoute, DramaPlayerRoute } from '../routes/drama-routes';
+import { MineAnchorCenterRoute } from '../routes/income-routes';
+import { MineLevelCenterRoute } from '../routes/level-routes';
 import { LiveHomeRoute, LiveRoomRoute } from '../routes/live-routes';
 import { MallOrderDetailRoute, MallProductDetailRoute } from '../routes/mall-routes';
+import { MinePrettyNumberStoreRoute } from '../routes/pretty-number-routes';
+import { UserProfileRoute } from '../routes/profile-routes';
 import {
   AccountAndSecurityRoute,
   AccountCancellationRoute,
   MineAccountSwitchingRoute,
-  MineAnchorCenterRoute,
-  MineCertificationCenterRoute,
-  MineLevelCenterRoute,
-  MinePrettyNumberStoreRoute,
-  MineWalletTransactionsRoute,
-  PersonalRealNameVerificationRoute,
-  RealNameVerificationStatusRoute,
   SettingsRoute,
-  UserProfileRoute,
-} from '../routes/mine-routes';
+} from '../routes/settings-routes';
 import { CommunityPostDetailRoute } from '../routes/square-routes';
+import { MineWalletTransactionsRoute } from '../routes/wallet-routes';
 import type { AppRouteFacade } from './app-route-facade';
 
 type Facade = typeof AppRouteFacade;

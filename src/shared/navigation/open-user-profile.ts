@@ -5,7 +5,12 @@ import type { ScreenContext } from '@/router/screen-context';
 import { MvFeedback } from '@/uikit/feedback/mv-feedback';
 import { mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import { authRepositoryProvider } from '../ports/auth';
-import { MineFollowersRoute, MineFollowingRoute, MineRoute, UserProfileRoute } from '../routes/mine-routes';
+import {
+  MineFollowersRoute,
+  MineFollowingRoute,
+  MineRoute,
+  UserProfileRoute,
+} from '../routes/profile-routes';
 import { redirectToYouthEducationIfNeeded } from './open-destination';
 
 const DEACTIVATED = 3;

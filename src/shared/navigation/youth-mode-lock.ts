@@ -1,6 +1,6 @@
 import { AppUpdateRoute } from '../routes/app-update-routes';
 import { SplashRoute } from '../routes/home-routes';
-import { YouthEducationPlayerRoute, YouthModePasswordUnlockRoute } from '../routes/mine-routes';
+import { YouthEducationPlayerRoute, YouthModePasswordUnlockRoute } from '../routes/youth-mode-routes';
 
 /** Where youth mode keeps its user. */
 export const youthEducationHome = YouthEducationPlayerRoute.at({ videoId: 'default' });

@@ -3,7 +3,7 @@ import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { HomeRoute } from '../routes/home-routes';
 import { MessageRoute } from '../routes/message-routes';
-import { MineRoute } from '../routes/mine-routes';
+import { MineRoute } from '../routes/profile-routes';
 import { SquareHomeRoute } from '../routes/square-routes';
 import { MvAppScaffold } from '../scaffold/mv-app-scaffold';
 import type { MvAppScaffoldBackgroundMode } from '../scaffold/mv-app-scaffold-background';

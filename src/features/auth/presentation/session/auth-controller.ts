@@ -33,7 +33,7 @@ import { savedAccountsProvider, sharedUserProfileProvider } from '@/shared/provi
 import { mutedProfileIdsProvider } from '@/shared/providers/muted-profile-ids';
 import { LoginRoute } from '@/shared/routes/auth-routes';
 import { HomeRoute } from '@/shared/routes/home-routes';
-import { MineAccountSwitchingRoute } from '@/shared/routes/mine-routes';
+import { MineAccountSwitchingRoute } from '@/shared/routes/settings-routes';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { authRepositoryProvider } from '../../data/auth-repository';
 import { USER_KEY } from '../../data/stored-session';

@@ -1,5 +1,5 @@
 import type { RouteRegistry, RouteResolver } from '@/shared/navigation/protocol/route-registry';
-import { UserProfileRoute } from '@/shared/routes/mine-routes';
+import { UserProfileRoute } from '@/shared/routes/profile-routes';
 
 /** `mv://user/10001` and `mv://user/profile/10001` lead to the same profile. */
 const userResolver: RouteResolver = {

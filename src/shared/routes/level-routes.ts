@@ -1,0 +1,4 @@
+import { query, segment, typedRoute } from '@/router/typed-route';
+
+export const MineLevelCenterRoute = typedRoute('/mine/level-center', { tab: query('tab') });
+export const MineLevelRulesRoute = typedRoute('/mine/level-rules/:kind', { kind: segment() });

@@ -1,0 +1,3 @@
+import { typedRoute } from '@/router/typed-route';
+
+export const MinePrettyNumberStoreRoute = typedRoute('/mine/pretty-number-store');
