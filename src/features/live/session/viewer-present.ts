@@ -1,8 +1,8 @@
 import { appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
 import { provide } from '@/core/state/provider';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
-import { liveRoomRuntimeStreamHostProvider } from '../room/data/live-room-runtime-stream-host';
 import { recordRefreshProvider } from '../room/state/record-refresh';
+import { roomMetricsProvider } from '../room/state/room-metrics';
 import { currentVisitProvider } from '../room/visit/current-visit';
 
 /** Whether the viewer can see the app, be it behind something else. Nothing is tried again for nobody. */
@@ -20,13 +20,13 @@ export const returnOfViewerProvider = provide(
     const { container } = ref;
     const visit = container.read(currentVisitProvider);
     const record = ref.handle(recordRefreshProvider);
-    const runtime = ref.handle(liveRoomRuntimeStreamHostProvider);
+    const counts = ref.handle(roomMetricsProvider);
     ref.listen(viewerPresentProvider, (isPresent) => {
       if (!isPresent || !visit) return;
       const messaging = container.handle(imSessionCoordinatorProvider);
       if (messaging.hasLiveSession && !messaging.hasActiveUserSession) void messaging.reconnectLiveSession();
       void record.refreshLiveRuntimeV2FromDirty();
-      void runtime.markStaleAndCompensate('foregroundResume', visit.roomId);
+      void counts.readAgain();
     });
     return null;
   },

@@ -11,13 +11,13 @@ import {
 import { currentUserProfileProvider } from '@/shared/providers/current-user';
 import { currentUserActionsProvider } from '@/shared/providers/current-user-actions';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
-import { liveRoomRuntimeStreamHostProvider } from '../../room/data/live-room-runtime-stream-host';
 import { anchorPreemptedSignal } from '../../room/signals/anchor-preempted';
 import { ownBroadcastNewsSignal } from '../../room/signals/own-broadcast-news';
 import { ticketNewsSignal } from '../../room/signals/ticket-news';
 import { ownStandingProvider } from '../../room/state/own-standing';
 import { recordRefreshProvider } from '../../room/state/record-refresh';
 import { roomProvider } from '../../room/state/room';
+import { roomMetricsProvider } from '../../room/state/room-metrics';
 import { isLiveTicketPreviewEndedNoticeText } from '../../tickets/domain/ticket-texts';
 import { liveRoomMemberEnterProvider } from '../arrivals/live-room-member-enter-overlay';
 import type { ChatMessage } from '../domain/chat-message';
@@ -44,13 +44,16 @@ export function hearEnvelope(
       // "Living" may be another device that goes on in this one's place.
       if (isAnchor && envelope.state.toLowerCase() === 'living')
         container.handle(ownBroadcastNewsSignal).post();
-      container.handle(liveRoomRuntimeStreamHostProvider).ingest(envelope);
       return;
-    case 'metrics_updated':
     case 'audience_state_changed':
     case 'playback_source_changed':
-      container.handle(liveRoomRuntimeStreamHostProvider).ingest(envelope);
+      // The service says besides that the broadcast is to be read again, and that reading is the truth.
       return;
+    case 'metrics_updated': {
+      const { onlineCount, peakOnlineCount, totalWatchCount: totalViews, displayHeat: heat } = envelope;
+      const told = { onlineCount, peakOnlineCount, totalViews, heat, topUsers: envelope.topOnlineUsers };
+      return container.handle(roomMetricsProvider).hear(told, envelope.eventVersion);
+    }
     case 'ticket_activated':
     case 'ticket_charge_disabled':
     case 'monthly_ticket_changed':

@@ -3,11 +3,11 @@ import { ImChannelType } from '@/shared/im/im-channel-type';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { isAnchorSessionPreempted } from '@/shared/im/live-room/im-live-room-metrics-event';
 import { ImLiveRoomMetricsSync } from '@/shared/im/live-room/im-live-room-metrics-sync';
-import { liveRoomRuntimeStreamHostProvider } from '../../room/data/live-room-runtime-stream-host';
 import { ownBroadcastNewsSignal } from '../../room/signals/own-broadcast-news';
 import { ownMuteProvider } from '../../room/state/own-mute';
 import { recordRefreshProvider } from '../../room/state/record-refresh';
 import { roomProvider } from '../../room/state/room';
+import { roomMetricsProvider } from '../../room/state/room-metrics';
 import { currentVisitProvider } from '../../room/visit/current-visit';
 import { isLiveTicketPreviewEndedNoticeText } from '../../tickets/domain/ticket-texts';
 
@@ -22,7 +22,7 @@ export const roomCatchUpProvider = provide(
   (ref) => {
     const visit = ref.container.read(currentVisitProvider);
     if (!visit) return null;
-    const runtime = ref.handle(liveRoomRuntimeStreamHostProvider);
+    const counts = ref.handle(roomMetricsProvider);
     const record = ref.handle(recordRefreshProvider);
     const news = ref.handle(ownBroadcastNewsSignal);
     const readAgain = () =>
@@ -43,13 +43,15 @@ export const roomCatchUpProvider = provide(
     sync.bind({
       roomId: visit.roomId,
       onEvent: (event) => {
+        const { onlineCount, peakOnlineCount, totalViews, displayHeat: heat, eventVersion } = event;
+        const told = { onlineCount, peakOnlineCount, totalViews, heat, topUsers: null };
         if (isAnchorSessionPreempted(event)) readAgain();
-        else runtime.ingest(event);
+        else if (Object.values(told).some((count) => count !== null)) counts.hear(told, eventVersion ?? 0);
       },
       onReconnect: () => {
         readAgain();
         void mute?.readAgain();
-        void runtime.markStaleAndCompensate('imReconnect', visit.roomId);
+        void counts.readAgain();
       },
     });
     ref.onDispose(() => sync.unbind());

@@ -11,7 +11,6 @@ import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { liveRecordRuntimeRepositoryV2Provider } from '../../room/data/live-record-runtime-repository-v2';
 import { liveRepositoryProvider } from '../../room/data/live-repository';
-import { liveRoomRuntimeStreamHostProvider } from '../../room/data/live-room-runtime-stream-host';
 import { categoryOf } from '../../room/domain/room-facts';
 import { kickedExitSignal } from '../../room/signals/kicked-exit';
 import { type Room, roomProvider } from '../../room/state/room';
@@ -74,7 +73,6 @@ export class ViewerEntry extends Controller<EntryState> {
     if (!found || !isWanted()) return;
 
     const { info, record } = found;
-    container.handle(liveRoomRuntimeStreamHostProvider).startFromAudienceBootstrap(info);
     // Whoever isn't wanted here is led away as soon as that is known (`shut-out.ts`).
     room.takeInfo(info);
     if (!isWanted()) return;

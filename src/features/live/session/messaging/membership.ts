@@ -3,8 +3,8 @@ import { Log } from '@/core/log/log';
 import type { Container } from '@/core/state/container';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import type { RoomChannel } from '../../chat/room-channel/room-channel';
-import type { LiveRoomRuntimeStreamHost } from '../../room/data/live-room-runtime-stream-host';
 import type { RoomLogin } from '../../room/state/room-login';
+import type { RoomCounts } from '../../room/state/room-metrics';
 import { viewerPresentProvider } from '../viewer-present';
 import { type Attendance, attendanceBookProvider } from './attendance';
 
@@ -19,7 +19,7 @@ export interface Place extends Attendance {
 export interface OfVisit {
   readonly channel: RoomChannel;
   readonly login: RoomLogin;
-  readonly runtime: LiveRoomRuntimeStreamHost;
+  readonly counts: RoomCounts;
 }
 
 /** One viewer's stay among the people of one broadcast, from being let in to leaving. */
@@ -82,7 +82,7 @@ export class Membership {
     this.hasEntered = true;
     visit.login.take(login);
     const { runtimeSnapshot } = login;
-    if (runtimeSnapshot?.roomId === place.roomId) visit.runtime.startFromRuntimeSnapshot(runtimeSnapshot);
+    if (runtimeSnapshot?.roomId === place.roomId) visit.counts.take(runtimeSnapshot);
     return true;
   }
 }

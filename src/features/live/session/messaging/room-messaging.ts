@@ -10,12 +10,12 @@ import { hasSameContent } from '@/core/state/same-content';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { roomChannelProvider } from '../../chat/room-channel/room-channel';
-import { liveRoomRuntimeStreamHostProvider } from '../../room/data/live-room-runtime-stream-host';
 import { channelIdOf, recordIdOf } from '../../room/domain/room-facts';
 import { isInRoom } from '../../room/domain/room-stages';
 import type { RoomState } from '../../room/domain/room-state';
 import { roomProvider } from '../../room/state/room';
 import { roomLoginProvider } from '../../room/state/room-login';
+import { roomMetricsProvider } from '../../room/state/room-metrics';
 import { viewerPresentProvider } from '../viewer-present';
 import { Membership, type OfVisit, type Place } from './membership';
 
@@ -32,7 +32,7 @@ export const roomMessagingProvider = provide(
     const visit: OfVisit = {
       channel: ref.handle(roomChannelProvider),
       login: ref.handle(roomLoginProvider),
-      runtime: ref.handle(liveRoomRuntimeStreamHostProvider),
+      counts: ref.handle(roomMetricsProvider),
     };
     let place: Place | null = null;
     let membership: Membership | null = null;
