@@ -9,15 +9,15 @@ import { HostBridge, type HostTransport, hostBridgeProvider } from '@/host/host-
 import { pageRoute } from '@/router/page-route';
 import { PageStack } from '@/router/page-stack';
 import { typedRoute } from '@/router/typed-route';
+import { anna } from '@/shared/account/open-test-account';
 import { displayedDiamondBalanceProvider, refreshDiamondBalance } from '@/shared/asset/diamond-balance';
-import { anna } from '@/shared/auth/open-test-account';
+import { developerModeProvider } from '@/shared/device/developer-switches';
 import { BalancePayment } from '@/shared/payment/balance-payment';
 import { mallOrderIntent, type UnifiedPaymentIntent } from '@/shared/payment/unified-payment';
 import { UnifiedPaymentRunner } from '@/shared/payment/unified-payment-runner';
 import { unifiedPaymentServiceProvider } from '@/shared/payment/unified-payment-service';
 import { userBalancePayServiceProvider } from '@/shared/payment/user-balance-pay-service';
 import { authControllerProvider } from '@/shared/ports/auth';
-import { developerModeProvider } from '@/shared/providers/developer-switches';
 import { type RunningService, startService } from '../start-service';
 import { addresses } from '../world/addresses';
 import { appPayments } from '../world/app-payments';

@@ -3,9 +3,9 @@ import { testClock } from '@/core/async/test-clock';
 import { appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
 import { AsyncValue } from '@/core/state/async-value';
 import { override } from '@/core/state/container';
-import type { AppUpdateState } from '@/shared/domain/app-update-state';
 import { openTestStack } from '@/shared/navigation/open-test-stack';
 import { appUpdateControllerProvider } from '@/shared/ports/app-update';
+import type { AppUpdateState } from '@/shared/start-up/app-update-state';
 import { start } from './app-update';
 
 const clock = testClock();

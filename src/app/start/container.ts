@@ -11,8 +11,8 @@ import { hostFiles } from '@/host/host-files';
 import type { OpenedHost } from '@/host/open-host';
 import { goRouterProvider } from '@/router/go-router-provider';
 import { PageStack } from '@/router/page-stack';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { connectionsProvider } from '@/shared/ports/port';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { fetchAfterFirstPage, fetchRestOfApp } from './after-first-page';
 import { closeApp } from './connect-host';
 

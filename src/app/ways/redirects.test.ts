@@ -5,9 +5,9 @@ import { AsyncValue } from '@/core/state/async-value';
 import { Container, override } from '@/core/state/container';
 import { type ParsedLocation, parseLocation } from '@/router/location';
 import { PageStack } from '@/router/page-stack';
-import type { AppUpdateState } from '@/shared/domain/app-update-state';
 import { appUpdateControllerProvider } from '@/shared/ports/app-update';
 import { youthModeEnabledProvider } from '@/shared/ports/mine';
+import type { AppUpdateState } from '@/shared/start-up/app-update-state';
 import { keepRedirecting, redirectEverywhere } from './redirects';
 import { routeList } from './route-list';
 

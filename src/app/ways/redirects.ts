@@ -3,11 +3,11 @@ import type { AsyncValue } from '@/core/state/async-value';
 import type { Container } from '@/core/state/container';
 import type { ParsedLocation } from '@/router/location';
 import type { PageStack } from '@/router/page-stack';
-import { type AppUpdateState, requiresForceGate } from '@/shared/domain/app-update-state';
 import { youthModeRedirectPath } from '@/shared/navigation/youth-mode-lock';
 import { appUpdateControllerProvider } from '@/shared/ports/app-update';
 import { youthModeEnabledProvider } from '@/shared/ports/mine';
 import { AppUpdateRoute } from '@/shared/routes/app-update-routes';
+import { type AppUpdateState, requiresForceGate } from '@/shared/start-up/app-update-state';
 
 /** An update is out without which the app must not be used. */
 const isGated = ({ data }: AsyncValue<AppUpdateState>) => data !== undefined && requiresForceGate(data);

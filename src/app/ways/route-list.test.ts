@@ -3,8 +3,8 @@ import { testClock } from '@/core/async/test-clock';
 import { Container, override } from '@/core/state/container';
 import { goRouterProvider } from '@/router/go-router-provider';
 import { PageStack } from '@/router/page-stack';
-import type { SignInState } from '@/shared/providers/sign-in-state';
-import { signInStateProvider } from '@/shared/providers/sign-in-state';
+import type { SignInState } from '@/shared/account/sign-in-state';
+import { signInStateProvider } from '@/shared/account/sign-in-state';
 import { redirectEverywhere } from './redirects';
 import { routeList } from './route-list';
 

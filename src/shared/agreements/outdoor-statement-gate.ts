@@ -1,6 +1,6 @@
 import { storageServiceProvider } from '@/core/storage/storage-service';
 import type { ScreenContext } from '@/router/screen-context';
-import { currentUserIdProvider } from '../providers/current-user-id';
+import { currentUserIdProvider } from '../account/current-user-id';
 import { showOutdoorStatementDialog } from './agreement-dialogs';
 
 /** The service's code for rooms that are outdoors. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { deferred } from '@/core/async/deferred';
 import { FakeClock } from '@/core/async/fake-clock';
-import { anna, openTestAccount } from '../auth/open-test-account';
+import { anna, openTestAccount } from '../account/open-test-account';
 import {
   type AssetBalanceSnapshot,
   assetBalanceControllerProvider,

@@ -9,7 +9,7 @@ import { clock } from '@/core/async/clock';
 import { SingleFlight } from '@/core/async/single-flight';
 import type { AssetBalanceSnapshotDto } from '@/core/network/api/asset/asset-balance-snapshot-dto';
 import { Controller, provideController } from '@/core/state/provider';
-import { currentUserIdProvider } from '../providers/current-user-id';
+import { currentUserIdProvider } from '../account/current-user-id';
 import type { AssetKey } from './asset-key';
 
 /** A balance as the service told it. One that was loaded by itself carries neither of the last two. */

@@ -1,7 +1,7 @@
 import { type AssetWalletApi, assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
 import type { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
-import { currentUserIdProvider } from '../providers/current-user-id';
+import { currentUserIdProvider } from '../account/current-user-id';
 import {
   type AssetBalanceSnapshot,
   type AssetBalanceState,

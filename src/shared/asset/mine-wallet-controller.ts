@@ -4,7 +4,7 @@ import { assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-ap
 import type { MineWalletRechargePackageDto } from '@/core/network/api/asset/asset-wallet-dto';
 import { AsyncValue } from '@/core/state/async-value';
 import { AsyncController, provideController } from '@/core/state/provider';
-import { currentUserIdProvider } from '../providers/current-user-id';
+import { currentUserIdProvider } from '../account/current-user-id';
 import { refreshDiamondBalance } from './diamond-balance';
 
 export type MineWalletRechargePackage = MineWalletRechargePackageDto;

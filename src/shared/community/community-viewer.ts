@@ -1,5 +1,5 @@
 import type { Ref } from '@/core/state/provider';
-import { currentUserIdProvider } from '../providers/current-user-id';
+import { currentUserIdProvider } from '../account/current-user-id';
 
 /** Who looks; null for a guest. Whoever watches is built anew for another viewer. */
 export function watchViewerId(ref: Ref): string | null {

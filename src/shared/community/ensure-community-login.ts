@@ -1,6 +1,6 @@
 import type { ScreenContext } from '@/router/screen-context';
+import { currentUserIdProvider } from '../account/current-user-id';
 import { AppRouteFacade } from '../navigation/app-route-facade';
-import { currentUserIdProvider } from '../providers/current-user-id';
 
 export const isGuest = (screen: ScreenContext) => screen.container.read(currentUserIdProvider) === null;
 

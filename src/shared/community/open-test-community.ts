@@ -2,8 +2,8 @@ import { authApiProvider } from '@/core/network/api/auth/auth-api';
 import { communityApiProvider } from '@/core/network/api/community/community-api';
 import { override } from '@/core/state/container';
 import { AppDatabase, appDatabaseProvider, type CacheTableData } from '@/core/storage/app-database';
-import { anna, openTestAccount } from '../auth/open-test-account';
-import type { User } from '../domain/user';
+import { anna, openTestAccount } from '../account/open-test-account';
+import type { User } from '../account/user';
 import { MadeUpCommunity } from './made-up-community';
 
 interface TestCommunity {

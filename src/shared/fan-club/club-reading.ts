@@ -2,7 +2,7 @@ import { freshReadings } from '@/core/async/fresh-readings';
 import { Log } from '@/core/log/log';
 import { AsyncValue } from '@/core/state/async-value';
 import { Controller } from '@/core/state/provider';
-import { currentUserIdProvider } from '../providers/current-user-id';
+import { currentUserIdProvider } from '../account/current-user-id';
 
 /** So long what was read of a club stays for who opens its sheet again. */
 export const CLUB_GRACE_MS = 30_000;

@@ -1,7 +1,7 @@
 /** What an anchor sees on the pages of their own club, each read when somebody looks. Nothing before the club is open. */
 import type { FanClubManageCurrentRankDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { provideAsync, provideAsyncFamily, type Ref } from '@/core/state/provider';
-import { currentUserIdProvider } from '../providers/current-user-id';
+import { currentUserIdProvider } from '../account/current-user-id';
 import type { FanClubPlatformRankPeriod } from './fan-club-platform-rank-state';
 import { fanClubRepositoryProvider } from './fan-club-repository';
 

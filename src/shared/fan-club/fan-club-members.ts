@@ -1,7 +1,7 @@
 import type { FanClubMemberItemDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { type ListPage, PagedList, type PagedListState } from '@/core/state/paged-list';
 import { provideControllerFamily } from '@/core/state/provider';
-import { currentUserIdProvider } from '../providers/current-user-id';
+import { currentUserIdProvider } from '../account/current-user-id';
 import { CLUB_GRACE_MS } from './club-reading';
 import { fanClubRepositoryProvider } from './fan-club-repository';
 

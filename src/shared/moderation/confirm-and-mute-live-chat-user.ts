@@ -3,7 +3,7 @@ import { Log } from '@/core/log/log';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { mutedProfileIdsProvider } from '../providers/muted-profile-ids';
+import { mutedProfileIdsProvider } from '../account/muted-profile-ids';
 
 /** Asks the user whether they want to hear no more of somebody in live chats. Answers true when that is so now. */
 export async function confirmAndMuteLiveChatUser(screen: ScreenContext, profileId: string): Promise<boolean> {

@@ -1,6 +1,6 @@
 import type { Container } from '@/core/state/container';
 import type { ParsedLocation } from '@/router/location';
-import { signInStateProvider } from '../providers/sign-in-state';
+import { signInStateProvider } from '../account/sign-in-state';
 import { LoginRoute } from '../routes/auth-routes';
 
 /** For the `redirect` of routes that need a signed-in user: leads guests to the login page and back afterwards. */

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
 import { override } from '@/core/state/container';
 import type { PageRoute } from '@/router/page-route';
-import { signInStateProvider } from '../providers/sign-in-state';
+import { signInStateProvider } from '../account/sign-in-state';
 import { openTestStack } from './open-test-stack';
 
 interface Expected {

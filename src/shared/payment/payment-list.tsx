@@ -6,7 +6,7 @@ import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { MvTile } from '@/uikit/data-display/tile/mv-tile';
 import { MvTypography } from '@/uikit/data-display/typography/mv-typography';
 import { w } from '@/uikit/foundation/design-units';
-import { developerModeProvider } from '../providers/developer-switches';
+import { developerModeProvider } from '../device/developer-switches';
 import { type MallPayMethod, mallPayMethodLooks, mallPayMethods } from './mall-pay-method';
 
 export interface PaymentListProps {

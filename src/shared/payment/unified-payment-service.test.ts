@@ -7,7 +7,7 @@ import { AsyncValue } from '@/core/state/async-value';
 import { Container, override } from '@/core/state/container';
 import { hostBridgeProvider } from '@/host/host-bridge';
 import { HostReportedError } from '@/host/host-errors';
-import { alipaySandboxModeProvider, developerModeProvider } from '../providers/developer-switches';
+import { alipaySandboxModeProvider, developerModeProvider } from '../device/developer-switches';
 import { mallOrderIntent, type UnifiedPaymentIntent } from './unified-payment';
 import { unifiedPaymentServiceProvider } from './unified-payment-service';
 

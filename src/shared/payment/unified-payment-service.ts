@@ -5,7 +5,7 @@ import { AlipayRechargePayRequest, payEntry } from '@/core/network/api/pay/pay-o
 import { paySwitchConfigProvider, UnifiedPaymentSwitchConfig } from '@/core/network/api/pay/pay-switch-api';
 import { ApiException } from '@/core/network/api-exception';
 import { provide } from '@/core/state/provider';
-import { alipaySandboxModeProvider, developerModeProvider } from '../providers/developer-switches';
+import { alipaySandboxModeProvider, developerModeProvider } from '../device/developer-switches';
 import { type AlipayOrderPayService, alipayOrderPayServiceProvider } from './alipay-order-pay-service';
 import { type OrderPayResult, unlessPaid } from './pay-app';
 import { watchRechargeBills } from './recharge-bills';

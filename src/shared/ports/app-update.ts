@@ -1,7 +1,7 @@
 /** Answered by `features/app-update/connections.ts`. */
 import { AsyncValue } from '@/core/state/async-value';
 import type { ScreenContext } from '@/router/screen-context';
-import type { AppUpdateState } from '../domain/app-update-state';
+import type { AppUpdateState } from '../start-up/app-update-state';
 import { callsPort, statePort } from './port';
 
 /** Looks for a newer version of the app. */

@@ -9,9 +9,9 @@ import type {
   UserNickNameChangePreviewDto,
 } from '@/core/network/api/user/user-account-dto';
 import { AsyncValue } from '@/core/state/async-value';
-import type { WechatAppAuthCode, WechatAppAuthService } from '../auth/wechat-app-auth';
-import type { User } from '../domain/user';
-import type { UserHomePage } from '../domain/user-home-page';
+import type { User } from '../account/user';
+import type { UserHomePage } from '../account/user-home-page';
+import type { WechatAppAuthCode, WechatAppAuthService } from '../account/wechat-app-auth';
 import { callsPort, statePort } from './port';
 
 /** Values that are left out stay as they are. */

@@ -4,7 +4,7 @@ import { type AppUpdateApi, appUpdateApiProvider } from '@/core/network/api/app-
 import { AppUpdateInfo } from '@/core/network/api/app-update/app-update-info';
 import { provide } from '@/core/state/provider';
 import { type StorageService, storageServiceProvider } from '@/core/storage/storage-service';
-import { isForced } from '../../../shared/domain/app-update-state';
+import { isForced } from '@/shared/start-up/app-update-state';
 
 /** Why the service is asked, by the number that it knows. */
 const sources = { startup: 1, resume: 2, manual: 3 };

@@ -7,8 +7,8 @@ import { deviceFilesProvider } from '@/core/storage/device-files';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { HostBridge, hostBridgeProvider } from '@/host/host-bridge';
 import { HostReportedError } from '@/host/host-errors';
+import { requiresForceGate } from '@/shared/start-up/app-update-state';
 import { OnlineBootstrapGate, onlineBootstrapGateProvider } from '@/shared/start-up/online-bootstrap-gate';
-import { requiresForceGate } from '../../../shared/domain/app-update-state';
 import { appUpdateControllerProvider } from './app-update-controller';
 
 const DIGEST = 'ab12';

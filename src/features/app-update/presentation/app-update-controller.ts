@@ -11,12 +11,12 @@ import { AsyncController, provideController } from '@/core/state/provider';
 import { deviceFilesProvider } from '@/core/storage/device-files';
 import { packageInfoProvider } from '@/shared/device/package-info';
 import { permissionServiceProvider } from '@/shared/device/permission-service';
+import { type AppUpdateState, isForced, isStillForced } from '@/shared/start-up/app-update-state';
 import {
   APP_UPDATE_AUTO_CHECK,
   onlineBootstrapCoordinatorProvider,
 } from '@/shared/start-up/online-bootstrap-coordinator';
 import { onlineBootstrapGateProvider } from '@/shared/start-up/online-bootstrap-gate';
-import { type AppUpdateState, isForced, isStillForced } from '../../../shared/domain/app-update-state';
 import { appUpdatePlatformServiceProvider } from '../data/app-update-platform-service';
 import { type AppUpdateCheckSource, appUpdateRepositoryProvider } from '../data/app-update-repository-impl';
 

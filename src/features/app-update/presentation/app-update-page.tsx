@@ -5,9 +5,9 @@ import { useBackGuard, useScreen } from '@/router/use-screen';
 import { popRouteSafely } from '@/shared/navigation/pop-route-safely';
 import { SplashRoute } from '@/shared/routes/home-routes';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
+import { type AppUpdateState, isForced } from '@/shared/start-up/app-update-state';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { MvCard } from '@/uikit/layout/card/mv-card';
-import { type AppUpdateState, isForced } from '../../../shared/domain/app-update-state';
 import { appUpdateControllerProvider } from './app-update-controller';
 import styles from './app-update-page.module.css';
 

@@ -2,9 +2,9 @@ import { SingleFlight } from '@/core/async/single-flight';
 import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
 import { AppUpdateRoute } from '@/shared/routes/app-update-routes';
+import { isForced } from '@/shared/start-up/app-update-state';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
 import { MvFeedback } from '@/uikit/feedback/mv-feedback';
-import { isForced } from '../../../shared/domain/app-update-state';
 import { appUpdateControllerProvider } from './app-update-controller';
 
 const checking = new SingleFlight();

@@ -22,9 +22,9 @@ import { provide } from '@/core/state/provider';
 import { DeviceQueue } from '@/core/storage/device-queue';
 import { secureStorageServiceProvider } from '@/core/storage/secure-storage-service';
 import { storageServiceProvider } from '@/core/storage/storage-service';
-import type { WechatAppAuthCode } from '@/shared/auth/wechat-app-auth';
-import type { User } from '@/shared/domain/user';
-import type { UserHomePage } from '@/shared/domain/user-home-page';
+import type { User } from '@/shared/account/user';
+import type { UserHomePage } from '@/shared/account/user-home-page';
+import type { WechatAppAuthCode } from '@/shared/account/wechat-app-auth';
 import type {
   AuthRepository,
   NicknameChangePreview,

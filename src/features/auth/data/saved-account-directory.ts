@@ -6,7 +6,7 @@ import type { TokenInfo } from '@/core/network/api/auth/auth-api';
 import { DeviceQueue } from '@/core/storage/device-queue';
 import type { SecureStore } from '@/core/storage/secure-store';
 import { parseIsoDateTime } from '@/core/time/parse-backend-date-time';
-import type { User } from '@/shared/domain/user';
+import type { User } from '@/shared/account/user';
 import type { SavedAccount } from '@/shared/ports/auth';
 
 const KEY = 'saved_account_sessions';

@@ -2,7 +2,7 @@ import { Log } from '@/core/log/log';
 import { DeviceQueue } from '@/core/storage/device-queue';
 import type { SecureStore } from '@/core/storage/secure-store';
 import type { StorageService } from '@/core/storage/storage-service';
-import type { User } from '@/shared/domain/user';
+import type { User } from '@/shared/account/user';
 import { UNKNOWN_ID, UserRecord } from './user-record';
 
 const ACCESS_TOKEN = 'auth_token';

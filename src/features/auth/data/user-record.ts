@@ -1,7 +1,7 @@
 import type { JsonObject } from '@/core/json/json-object';
 import { UserDto } from '@/core/network/api/user/user-dto';
-import type { User } from '@/shared/domain/user';
-import { UserMuteDetail } from '@/shared/domain/user-mute-detail';
+import type { User } from '@/shared/account/user';
+import { UserMuteDetail } from '@/shared/account/user-mute-detail';
 
 /** Stands for the id of a user who is signed in, but of whom nothing could be read yet. */
 export const UNKNOWN_ID = '0';

@@ -10,7 +10,7 @@ import {
   WechatAppAuthException,
   type WechatAppAuthFailureReason,
   type WechatAppAuthService,
-} from '@/shared/auth/wechat-app-auth';
+} from '@/shared/account/wechat-app-auth';
 
 /** The user may look for a while at what they are asked. */
 const MOST_MS = 120_000;

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
-import { WechatAppAuthException } from '@/shared/auth/wechat-app-auth';
+import { WechatAppAuthException } from '@/shared/account/wechat-app-auth';
 import { endsWechatBinding, type LoginStep, loginFailureOf } from './login-failure';
 import { OneClickLoginException } from './one-click-login';
 

@@ -3,7 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
 import { NetworkException } from '@/core/network/network-exception';
-import { WechatAppAuthException, type WechatAppAuthFailureReason } from '@/shared/auth/wechat-app-auth';
+import { WechatAppAuthException, type WechatAppAuthFailureReason } from '@/shared/account/wechat-app-auth';
 import { OneClickLoginException, type OneClickLoginFailureReason } from './one-click-login';
 
 /** What a sign-in has failed with, as far as pages have to know. */

@@ -2,11 +2,11 @@ import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { provideController } from '@/core/state/provider';
 import type { ScreenContext } from '@/router/screen-context';
+import { currentUserLoadingProvider } from '@/shared/account/current-user';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { OutdoorStatementGate } from '@/shared/agreements/outdoor-statement-gate';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
-import { currentUserLoadingProvider } from '@/shared/providers/current-user';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
-import { ReselectRefresh } from '@/shared/providers/reselect-refresh';
+import { ReselectRefresh } from '@/shared/shell/reselect-refresh';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 
 /** Whoever knows that the lists of live rooms are out of date bumps it. */

@@ -4,12 +4,12 @@ import { pick } from '@/core/l10n/pick';
 import { useHandle, useListen } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
-import { homePortalSubTabRequestProvider } from '@/shared/providers/home-portal-sub-tab-request';
+import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
+import { homePortalSubTabRequestProvider } from '@/shared/shell/home-portal-sub-tab-request';
 import {
   homeBranchReselectRefreshProvider,
   homeSubTabReselectRefreshProvider,
-} from '@/shared/providers/reselect-refresh';
-import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
+} from '@/shared/shell/reselect-refresh';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { w } from '@/uikit/foundation/design-units';

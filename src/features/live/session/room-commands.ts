@@ -3,10 +3,10 @@ import { isJsonObject } from '@/core/json/json-object';
 import { Log } from '@/core/log/log';
 import type { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { ImCommand } from '@/shared/im/im-command';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { selfModerationSignal } from '../room/signals/self-moderation';
 import { ownMuteProvider } from '../room/state/own-mute';
 

@@ -17,13 +17,13 @@ import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/prefe
 import { pageRoute } from '@/router/page-route';
 import { PageStack } from '@/router/page-stack';
 import { typedRoute } from '@/router/typed-route';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import type { AudiencePullLifecycleCallback } from '@/shared/media/live/audience-pull-lifecycle';
 import type { LiveService } from '@/shared/media/live/live-service';
 import { liveServiceProvider } from '@/shared/media/live/live-service';
 import { surfacesProvider } from '@/shared/media/surfaces/surfaces';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { LiveRoomRoute } from '@/shared/routes/live-routes';
 import { imRepositoryProvider } from '../room/data/im-repository';
 import { liveRecordRuntimeRepositoryV2Provider } from '../room/data/live-record-runtime-repository-v2';

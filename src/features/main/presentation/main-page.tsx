@@ -5,11 +5,11 @@ import { TabPages } from '@/router/stack-view';
 import { useScreen } from '@/router/use-screen';
 import { useTab } from '@/router/use-tab';
 import { redirectToYouthEducationIfNeeded } from '@/shared/navigation/open-destination';
-import { mainShellSidebarHostProvider } from '@/shared/providers/main-shell-sidebar-host';
+import { mainShellSidebarHostProvider } from '@/shared/shell/main-shell-sidebar-host';
 import {
   homeBranchReselectRefreshProvider,
   squareBranchReselectRefreshProvider,
-} from '@/shared/providers/reselect-refresh';
+} from '@/shared/shell/reselect-refresh';
 import { MvDrawerInteractiveController } from '@/uikit/feedback/drawer/mv-drawer-interactive-controller';
 import { MvDrawerInteractiveHost } from '@/uikit/feedback/drawer/mv-drawer-interactive-host';
 import { useScreenMetrics } from '@/uikit/foundation/screen-metrics';

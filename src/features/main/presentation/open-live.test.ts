@@ -4,9 +4,9 @@ import { testClock } from '@/core/async/test-clock';
 import { ApiException } from '@/core/network/api-exception';
 import { override } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { openTestStack } from '@/shared/navigation/open-test-stack';
 import { type AnchorAuth, liveAnchorAuthCheckerProvider } from '@/shared/ports/live';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { openLive } from './open-live';
 
 testClock();

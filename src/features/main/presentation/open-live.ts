@@ -3,9 +3,9 @@ import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
 import type { ScreenContext } from '@/router/screen-context';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { liveAnchorAuthCheckerProvider } from '@/shared/ports/live';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { MvLoading } from '@/uikit/feedback/loading/mv-loading';
 import { MvFeedback } from '@/uikit/feedback/mv-feedback';
 

@@ -5,8 +5,8 @@ import { Log } from '@/core/log/log';
 import { Controller, provideController } from '@/core/state/provider';
 import { deviceFilesProvider } from '@/core/storage/device-files';
 import { storageServiceProvider } from '@/core/storage/storage-service';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { ChatSendStatus, compareNewestFirst } from '@/shared/chat/timeline/timeline-message';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import type { PrivateChatMessageEntity } from '../domain/private-chat-message';
 
 const StoredMessage = record({

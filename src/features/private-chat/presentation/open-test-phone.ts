@@ -6,11 +6,11 @@ import { networkReachabilityFeedbackProvider } from '@/core/network/reachability
 import { Container, override } from '@/core/state/container';
 import { deviceFilesProvider } from '@/core/storage/device-files';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
+import { currentUserProfileProvider } from '@/shared/account/current-user';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { MadeUpTalk } from '@/shared/chat/made-up-talk';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
-import { currentUserProfileProvider } from '@/shared/providers/current-user';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { privateChatProvider } from './chat/private-chat-notifier';
 import { privateChatSessionsProvider } from './sessions/private-chat-sessions';
 

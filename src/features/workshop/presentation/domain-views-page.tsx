@@ -4,6 +4,7 @@ import { HexColorParser } from '@/core/format/hex-color-parser';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
+import { mutedProfileIdsProvider } from '@/shared/account/muted-profile-ids';
 import { MineAnchorLevelBadge } from '@/shared/badges/mine-anchor-level-badge';
 import { MvGenderBadge } from '@/shared/badges/mv-gender-badge';
 import { MvUserLevelBadge } from '@/shared/badges/mv-user-level-badge';
@@ -20,7 +21,6 @@ import { DEFAULT_FAN_CLUB_TAG_COLOR, LiveFanClubTag } from '@/shared/fan-club/li
 import { confirmAndMuteLiveChatUser } from '@/shared/moderation/confirm-and-mute-live-chat-user';
 import { dramaNotInterestedIdsProvider } from '@/shared/moderation/drama-not-interested-ids';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
-import { mutedProfileIdsProvider } from '@/shared/providers/muted-profile-ids';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { UserDynamicActionFooter } from '@/shared/user-activity/user-dynamic-action-footer';
 import { UserDynamicsCard } from '@/shared/user-activity/user-dynamics-card';

@@ -4,6 +4,8 @@ import { assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-ap
 import { mallApiProvider } from '@/core/network/api/mall/mall-api';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
+import { currentUserProfileProvider } from '@/shared/account/current-user';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import {
   displayedDiamondBalanceProvider,
   syncDisplayedDiamondBalanceAfterMutation,
@@ -15,8 +17,6 @@ import { PaymentList } from '@/shared/payment/payment-list';
 import { mallOrderIntent } from '@/shared/payment/unified-payment';
 import { UnifiedPaymentRunner } from '@/shared/payment/unified-payment-runner';
 import { unifiedPaymentServiceProvider } from '@/shared/payment/unified-payment-service';
-import { currentUserProfileProvider } from '@/shared/providers/current-user';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { MineActionTile } from '@/shared/scaffold/mine-action-tile';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvButton } from '@/uikit/common/button/mv-button';

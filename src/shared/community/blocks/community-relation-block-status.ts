@@ -2,7 +2,7 @@ import { Log } from '@/core/log/log';
 import { communityApiProvider } from '@/core/network/api/community/community-api';
 import type { CommunityRelationBlockStatusDto } from '@/core/network/api/community/community-relation-api';
 import { provideAsyncFamily } from '@/core/state/provider';
-import { currentUserIdProvider } from '../../providers/current-user-id';
+import { currentUserIdProvider } from '../../account/current-user-id';
 
 export type CommunityRelationBlockStatus = CommunityRelationBlockStatusDto;
 

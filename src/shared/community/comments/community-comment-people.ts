@@ -1,6 +1,6 @@
 /** What comments call those who wrote them. */
 import { pick } from '@/core/l10n/pick';
-import type { CurrentUserProfile } from '../../domain/current-user-profile';
+import type { CurrentUserProfile } from '../../account/current-user-profile';
 import type { CommunityComment } from './community-comment';
 
 /** A comment that has just been written may come back without its writer, whom the viewer is then. */

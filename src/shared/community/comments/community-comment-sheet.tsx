@@ -12,8 +12,8 @@ import { DraggableSheet } from '@/uikit/feedback/draggable-sheet/draggable-sheet
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
+import { mutedProfileIdsProvider } from '../../account/muted-profile-ids';
 import { useChatInput } from '../../chat/input/use-chat-input';
-import { mutedProfileIdsProvider } from '../../providers/muted-profile-ids';
 import { ensureCommunityLogin } from '../ensure-community-login';
 import { communityTargetSnapshotControllerProvider } from '../reactions/community-target-snapshot-controller';
 import { CommunityCommentComposer } from './community-comment-composer';

@@ -11,7 +11,7 @@ import { Log } from '@/core/log/log';
 import type { CommunityCommentStatus } from '@/core/network/api/community/community-comment-dto';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
-import { currentUserIdProvider } from '../../providers/current-user-id';
+import { currentUserIdProvider } from '../../account/current-user-id';
 import { communityLikeRepositoryProvider } from '../reactions/community-like-repository';
 import { communityTargetSnapshotControllerProvider } from '../reactions/community-target-snapshot-controller';
 import { type CommunityComment, isTopLevel } from './community-comment';

@@ -6,7 +6,7 @@ import { MvAvatar } from '@/uikit/common/image/mv-avatar';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSpinner } from '@/uikit/common/progress/mv-spinner';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import type { CurrentUserProfile } from '../../domain/current-user-profile';
+import type { CurrentUserProfile } from '../../account/current-user-profile';
 import { AppRouteFacade } from '../../navigation/app-route-facade';
 import { ExpandableDynamicText } from '../../user-activity/expandable-dynamic-text';
 import type { CommunityComment } from './community-comment';

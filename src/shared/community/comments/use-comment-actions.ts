@@ -1,7 +1,7 @@
 import type { CommunityTarget } from '@/core/network/api/community/community-target';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
-import { currentUserProfileProvider } from '../../providers/current-user';
+import { currentUserProfileProvider } from '../../account/current-user';
 import { ensureCommunityLogin } from '../ensure-community-login';
 import type { CommunityComment } from './community-comment';
 import { resolveCommunityCommentDisplayName } from './community-comment-people';

@@ -4,7 +4,7 @@ import { communityApiProvider } from '@/core/network/api/community/community-api
 import type { CommunityFollowStatus } from '@/core/network/api/community/community-follow-dto';
 import type { Container } from '@/core/state/container';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
-import { currentUserIdProvider } from '../../providers/current-user-id';
+import { currentUserIdProvider } from '../../account/current-user-id';
 import type { CommunityPost } from '../posts/community-post';
 
 interface Seed {

@@ -2,7 +2,7 @@ import type { CommunityFollowStatus } from '@/core/network/api/community/communi
 import { NetworkException } from '@/core/network/network-exception';
 import { AsyncValue } from '@/core/state/async-value';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
-import { currentUserIdProvider } from '../../providers/current-user-id';
+import { currentUserIdProvider } from '../../account/current-user-id';
 import { watchViewerId } from '../community-viewer';
 import { communityAuthorFollowSeedProvider, renewAuthorFollow } from './community-author-follow-seeds';
 import { communityFollowRepositoryProvider } from './community-follow-repository';

@@ -1,7 +1,7 @@
 import { CommunityTarget } from '@/core/network/api/community/community-target';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
-import { currentUserIdProvider } from '../../providers/current-user-id';
+import { currentUserIdProvider } from '../../account/current-user-id';
 import { ensureCommunityLogin, isGuest } from '../ensure-community-login';
 import { communityTargetLikeActionControllerProvider } from '../reactions/community-target-like-action-controller';
 import { communityTargetSnapshotControllerProvider } from '../reactions/community-target-snapshot-controller';

@@ -1,7 +1,7 @@
 import { clock } from '@/core/async/clock';
 import type { CommunityTarget } from '@/core/network/api/community/community-target';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
-import { currentUserIdProvider } from '../../providers/current-user-id';
+import { currentUserIdProvider } from '../../account/current-user-id';
 import { communityPostFeedFreshnessOperationProvider } from '../posts/community-post-repository';
 import { communityLikeRepositoryProvider } from './community-like-repository';
 import { communityTargetSnapshotControllerProvider } from './community-target-snapshot-controller';

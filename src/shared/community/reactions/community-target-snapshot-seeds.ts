@@ -5,7 +5,7 @@
 import { CommunityTarget } from '@/core/network/api/community/community-target';
 import type { Container } from '@/core/state/container';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
-import { currentUserIdProvider } from '../../providers/current-user-id';
+import { currentUserIdProvider } from '../../account/current-user-id';
 import type { CommunityPost } from '../posts/community-post';
 import { type KnownSnapshot, nothingKnown, withWord } from './known-snapshot';
 

@@ -3,7 +3,7 @@ import { FakeClock } from '@/core/async/fake-clock';
 import { Log } from '@/core/log/log';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
 import { ApiException } from '@/core/network/api-exception';
-import { anna } from '../../auth/open-test-account';
+import { anna } from '../../account/open-test-account';
 import { openTestCommunity } from '../open-test-community';
 import { communityTargetFavoriteActionControllerProvider } from './community-target-favorite-action-controller';
 import { communityTargetLikeActionControllerProvider } from './community-target-like-action-controller';

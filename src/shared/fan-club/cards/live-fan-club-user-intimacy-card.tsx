@@ -2,7 +2,7 @@ import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { MvAvatar } from '@/uikit/common/image/mv-avatar';
-import { currentUserProfileProvider } from '../../providers/current-user';
+import { currentUserProfileProvider } from '../../account/current-user';
 import { type Growth, progressOf } from './club-growth';
 import { GrowthBar } from './growth-bar';
 import styles from './live-fan-club-user-intimacy-card.module.css';

@@ -1,7 +1,7 @@
 import type { FanClubApi } from '@/core/network/api/fan-club/fan-club-api';
 import type { Container } from '@/core/state/container';
-import { sharedUserProfileProvider } from '../../providers/current-user';
-import { currentUserActionsProvider } from '../../providers/current-user-actions';
+import { sharedUserProfileProvider } from '../../account/current-user';
+import { currentUserActionsProvider } from '../../account/current-user-actions';
 import { fanClubLiveRoomPanelProvider } from '../fan-club-live-room-panel';
 import { fanClubManageSettingsTabProvider } from '../fan-club-management';
 import { fanClubMembersControllerProvider } from '../fan-club-members';

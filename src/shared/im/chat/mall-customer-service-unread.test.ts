@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Container, override } from '@/core/state/container';
 import { Controller, provideController } from '@/core/state/provider';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '../../account/current-user-id';
 import { imServiceProvider } from '../im-service';
 import { mallCustomerServiceUnreadProvider } from './mall-customer-service-unread';
 

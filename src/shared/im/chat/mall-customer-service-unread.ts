@@ -1,6 +1,6 @@
 import { Log } from '@/core/log/log';
 import { Controller, provideController } from '@/core/state/provider';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '../../account/current-user-id';
 import { ImChannelType } from '../im-channel-type';
 import { imServiceProvider } from '../im-service';
 

@@ -3,7 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
-import { isSmsPreviewOnlyAvailable, SmsPreviewOnlyToggle } from '@/shared/auth/sms-preview-only-toggle';
+import { isSmsPreviewOnlyAvailable, SmsPreviewOnlyToggle } from '@/shared/account/sms-preview-only-toggle';
 import { AnjiCaptchaDialog } from '@/shared/captcha/anji-captcha-dialog';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
 import { MvFeedback } from '@/uikit/feedback/mv-feedback';

@@ -4,7 +4,7 @@ import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
 import { Container, override } from '@/core/state/container';
-import type { User } from '@/shared/domain/user';
+import type { User } from '@/shared/account/user';
 import { type AuthRepositoryImpl, authRepositoryProvider } from '../../data/auth-repository';
 import { oneClickLoginServiceProvider } from '../../data/chuanglan-one-click-login-service';
 import { oneClickLoginPrewarmProvider } from '../../data/one-click-login-prewarm';

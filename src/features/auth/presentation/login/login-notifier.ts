@@ -9,7 +9,7 @@ import { SingleFlight } from '@/core/async/single-flight';
 import { Log } from '@/core/log/log';
 import type { LoginCodeSendResult, PendingBinding } from '@/core/network/api/auth/auth-api';
 import { Controller, provideController } from '@/core/state/provider';
-import type { User } from '@/shared/domain/user';
+import type { User } from '@/shared/account/user';
 import { authRepositoryProvider } from '../../data/auth-repository';
 import { oneClickLoginServiceProvider } from '../../data/chuanglan-one-click-login-service';
 import { oneClickLoginPrewarmProvider } from '../../data/one-click-login-prewarm';

@@ -21,7 +21,9 @@ import { runProviderWriteWhenSafe } from '@/core/state/provider-writes';
 import { preferencesChannel } from '@/host/channels/preferences';
 import { hostBridgeProvider } from '@/host/host-bridge';
 import { goRouterProvider } from '@/router/go-router-provider';
-import type { User } from '@/shared/domain/user';
+import { savedAccountsProvider, sharedUserProfileProvider } from '@/shared/account/current-user';
+import { mutedProfileIdsProvider } from '@/shared/account/muted-profile-ids';
+import type { User } from '@/shared/account/user';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import type {
   AuthController as AuthCommands,
@@ -29,8 +31,6 @@ import type {
   NicknameChangeResult,
   ProfileChange,
 } from '@/shared/ports/auth';
-import { savedAccountsProvider, sharedUserProfileProvider } from '@/shared/providers/current-user';
-import { mutedProfileIdsProvider } from '@/shared/providers/muted-profile-ids';
 import { LoginRoute } from '@/shared/routes/auth-routes';
 import { HomeRoute } from '@/shared/routes/home-routes';
 import { MineAccountSwitchingRoute } from '@/shared/routes/settings-routes';

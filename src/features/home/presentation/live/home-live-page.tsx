@@ -1,5 +1,5 @@
 import { useHandle, useListen, useWatch } from '@/core/state/react-binding';
-import { homeSubTabReselectRefreshProvider } from '@/shared/providers/reselect-refresh';
+import { homeSubTabReselectRefreshProvider } from '@/shared/shell/reselect-refresh';
 import { HOME_TABS } from '../home-tabs';
 import styles from './home-live-page.module.css';
 import { homeLiveTabControllerProvider } from './home-live-tab-controller';

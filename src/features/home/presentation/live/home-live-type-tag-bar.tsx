@@ -2,7 +2,7 @@ import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { OutdoorStatementGate } from '@/shared/agreements/outdoor-statement-gate';
-import { homeSubTabReselectRefreshProvider } from '@/shared/providers/reselect-refresh';
+import { homeSubTabReselectRefreshProvider } from '@/shared/shell/reselect-refresh';
 import { MvTagGroup } from '@/uikit/common/tag/mv-tag-group';
 import { w } from '@/uikit/foundation/design-units';
 import { HOME_TABS } from '../home-tabs';

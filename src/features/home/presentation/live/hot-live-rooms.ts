@@ -7,7 +7,7 @@ import {
   type Watching,
 } from '@/core/state/paged-list';
 import { provideControllerFamily } from '@/core/state/provider';
-import { liveRoomCatalogRefreshProvider } from '@/shared/providers/live-room-catalog-refresh';
+import { liveRoomCatalogRefreshProvider } from '@/shared/shell/live-room-catalog-refresh';
 import { homeRepositoryProvider } from '../../data/home-repository';
 import { homeHotLiveGridRefreshProvider } from '../home-controller';
 

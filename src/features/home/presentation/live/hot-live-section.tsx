@@ -4,7 +4,7 @@ import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { useHandle, useListen, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { HotLiveRoomGrid } from '@/shared/content-cards/hot-live-room-grid';
-import { homeSubTabReselectRefreshProvider } from '@/shared/providers/reselect-refresh';
+import { homeSubTabReselectRefreshProvider } from '@/shared/shell/reselect-refresh';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';

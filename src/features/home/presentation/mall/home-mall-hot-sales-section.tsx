@@ -2,7 +2,7 @@ import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from
 import { useContainer, useHandle, useListen, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { invalidateMallCartSummaryProvider } from '@/shared/ports/mall';
-import { homeSubTabReselectRefreshProvider } from '@/shared/providers/reselect-refresh';
+import { homeSubTabReselectRefreshProvider } from '@/shared/shell/reselect-refresh';
 import { Pager } from '@/uikit/pager/pager';
 import { usePagerController } from '@/uikit/pager/use-pager-controller';
 import { MvPullToRefresh } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';

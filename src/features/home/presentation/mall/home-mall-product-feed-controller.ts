@@ -1,6 +1,6 @@
 import { type ListPage, PagedList, type PagedListState, type Watching } from '@/core/state/paged-list';
 import { provideControllerFamily } from '@/core/state/provider';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { homeRepositoryProvider } from '../../data/home-repository';
 import type { HomeHotProduct, HomeHotSalesResult } from '../../domain/home-products';
 

@@ -2,8 +2,8 @@
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { type ListPage, PagedList, type PagedListState, type Watching } from '@/core/state/paged-list';
 import { provideController } from '@/core/state/provider';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
-import { liveRoomCatalogRefreshProvider } from '@/shared/providers/live-room-catalog-refresh';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
+import { liveRoomCatalogRefreshProvider } from '@/shared/shell/live-room-catalog-refresh';
 import { homeRepositoryProvider } from '../../data/home-repository';
 import type { HomeHotProduct } from '../../domain/home-products';
 import type { IndexImg } from '../../domain/index-img';

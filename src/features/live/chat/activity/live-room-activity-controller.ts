@@ -1,6 +1,6 @@
 import { type Cancel, clock } from '@/core/async/clock';
 import { Controller, provideController } from '@/core/state/provider';
-import { mutedProfileIdsProvider } from '@/shared/providers/muted-profile-ids';
+import { mutedProfileIdsProvider } from '@/shared/account/muted-profile-ids';
 import type { ChatMessage } from '../domain/chat-message';
 import { type LiveRoomActivity, LiveRoomActivityScheduler } from '../domain/live-room-activity-scheduler';
 import { isMemberEnterSystemNotice, namedNoticeOf } from '../domain/named-notices';

@@ -1,6 +1,6 @@
 import { useContainer } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
-import { currentUserProfileProvider } from '@/shared/providers/current-user';
+import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { tapTarget } from '@/uikit/tap-surface/tap-target';
 import { focusChatInputSignal } from '../../room/signals/focus-chat-input';
 import { openUserCardSignal } from '../../room/signals/open-user-card';

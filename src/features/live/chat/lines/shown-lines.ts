@@ -1,7 +1,7 @@
 import { clock } from '@/core/async/clock';
 import { perFrame } from '@/core/state/per-frame';
 import { Controller, provideController } from '@/core/state/provider';
-import { mutedProfileIdsProvider } from '@/shared/providers/muted-profile-ids';
+import { mutedProfileIdsProvider } from '@/shared/account/muted-profile-ids';
 import { sysConfigProvider } from '@/shared/sys/sys-repository-impl';
 import { giftNoticesProvider } from '../../room/state/gift-notices';
 import { roomProvider } from '../../room/state/room';

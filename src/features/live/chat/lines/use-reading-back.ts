@@ -1,6 +1,6 @@
 import { type RefObject, startTransition, useEffect, useMemo, useRef, useState } from 'react';
 import { useWatch } from '@/core/state/react-binding';
-import { mutedProfileIdsProvider } from '@/shared/providers/muted-profile-ids';
+import { mutedProfileIdsProvider } from '@/shared/account/muted-profile-ids';
 import type { ChatMessage } from '../domain/chat-message';
 import { isMuted } from '../domain/compose-chat';
 import { viewLimits } from '../domain/room-limits';

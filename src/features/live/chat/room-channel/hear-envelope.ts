@@ -3,14 +3,14 @@
  * signal.
  */
 import type { Container } from '@/core/state/container';
+import { currentUserProfileProvider } from '@/shared/account/current-user';
+import { currentUserActionsProvider } from '@/shared/account/current-user-actions';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { ImLiveRoomEnvelope } from '@/shared/im/live-room/im-live-room-envelope';
 import {
   hasLevelUpgradeDisplayFields,
   type ImLiveRoomMemberEnterEnvelope,
 } from '@/shared/im/live-room/im-live-room-message-envelope';
-import { currentUserProfileProvider } from '@/shared/providers/current-user';
-import { currentUserActionsProvider } from '@/shared/providers/current-user-actions';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { anchorPreemptedSignal } from '../../room/signals/anchor-preempted';
 import { ownBroadcastNewsSignal } from '../../room/signals/own-broadcast-news';
 import { ticketNewsSignal } from '../../room/signals/ticket-news';

@@ -1,13 +1,13 @@
 /** What a decision about order in the room changes: for this user, for the anchor's own broadcast, and what everybody reads. */
 import type { Container } from '@/core/state/container';
+import { currentUserProfileProvider } from '@/shared/account/current-user';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import {
   type ImLiveRoomModerationEnvelope as Decision,
   displayNotice,
   noticeForViewer,
   publicNotice,
 } from '@/shared/im/live-room/im-live-room-event-envelope';
-import { currentUserProfileProvider } from '@/shared/providers/current-user';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { isLiveModerationSelfTarget } from '../../room/domain/live-moderation';
 import { anchorForceEndedSignal } from '../../room/signals/anchor-force-ended';
 import { type SelfModeration, selfModerationSignal } from '../../room/signals/self-moderation';

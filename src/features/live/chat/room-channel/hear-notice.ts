@@ -1,9 +1,9 @@
 /** What the service tells the people of a room in words. Most of it becomes a line of the chat. */
 import { clock } from '@/core/async/clock';
 import type { Container } from '@/core/state/container';
+import { runtimeSyncedAnchorLevelProvider } from '@/shared/account/anchor-level';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { ImLiveRoomSystemNoticeEnvelope as Notice } from '@/shared/im/live-room/im-live-room-message-envelope';
-import { runtimeSyncedAnchorLevelProvider } from '@/shared/providers/anchor-level';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { heardClubNewsProvider } from '../../room/signals/heard-club-news';
 import { ownStandingProvider } from '../../room/state/own-standing';
 import { roomProvider } from '../../room/state/room';

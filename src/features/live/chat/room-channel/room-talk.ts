@@ -1,10 +1,10 @@
 import { clock } from '@/core/async/clock';
 import type { Container } from '@/core/state/container';
+import { currentUserProfileProvider } from '@/shared/account/current-user';
+import { currentUserActionsProvider } from '@/shared/account/current-user-actions';
 import type { ImLiveRoomEnvelope } from '@/shared/im/live-room/im-live-room-envelope';
 import type { ImRoomGiftMessage } from '@/shared/im/live-room/im-room-gift-message';
 import type { ImRoomTextMessage } from '@/shared/im/live-room/im-room-text-message';
-import { currentUserProfileProvider } from '@/shared/providers/current-user';
-import { currentUserActionsProvider } from '@/shared/providers/current-user-actions';
 import { normalizeLiveModerationUserId } from '../../room/domain/live-moderation';
 import { heardGiftsProvider } from '../../room/signals/heard-gifts';
 import { ownStandingProvider } from '../../room/state/own-standing';

@@ -1,8 +1,8 @@
 import { isValidPrettyNoValue } from '@/core/json/user-field-readers';
 import type { Container } from '@/core/state/container';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { type ImRoomMessageExtra, isStaff } from '@/shared/im/live-room/im-room-message-extra';
 import type { ImRoomTextMessage } from '@/shared/im/live-room/im-room-text-message';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { normalizeLiveModerationUserId } from '../../room/domain/live-moderation';
 import { anchorIdOf } from '../../room/domain/room-facts';
 import { type OnlineAudience, onlineAudienceProvider } from '../../room/state/online-audience';

@@ -3,7 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import type { Container } from '@/core/state/container';
 import type { ScreenContext } from '@/router/screen-context';
-import { currentUserProfileProvider } from '@/shared/providers/current-user';
+import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { type ShareChannel, sharedShareServiceProvider } from '@/shared/share/share-coordinator';
 import { showSharedShareSheet } from '@/shared/share/shared-share-sheet';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';

@@ -5,7 +5,7 @@ import { globalErrorProvider } from '@/core/errors/global-error';
 import { AsyncValue } from '@/core/state/async-value';
 import { override } from '@/core/state/container';
 import type { ScreenContext } from '@/router/screen-context';
-import { anna } from '@/shared/auth/open-test-account';
+import { anna } from '@/shared/account/open-test-account';
 import { authControllerProvider } from '@/shared/ports/auth';
 import { openTestRooms } from '../../room/state/open-test-room';
 import { chatSenderProvider } from './chat-sender';

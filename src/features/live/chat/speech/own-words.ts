@@ -1,4 +1,4 @@
-import { CurrentUserProfile } from '@/shared/domain/current-user-profile';
+import { CurrentUserProfile } from '@/shared/account/current-user-profile';
 import { type ImRoomMessageExtra, imRoomMessageExtra } from '@/shared/im/live-room/im-room-message-extra';
 import { LiveChatFanClubTagInfo } from '../../room/domain/live-chat-fan-club-tag-info';
 import type { OwnStanding } from '../../room/state/own-standing';

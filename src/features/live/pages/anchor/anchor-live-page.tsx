@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { LiveHomeRoute } from '@/shared/routes/live-routes';
 import type { Visit } from '../../room/domain/visit';
 import { VisitScope } from '../../room/visit/use-visit';

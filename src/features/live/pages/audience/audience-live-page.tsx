@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { useWatch } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { RoomAhead } from '@/shared/routes/live-routes';
 import type { Visit } from '../../room/domain/visit';
 import { VisitScope } from '../../room/visit/use-visit';

@@ -1,6 +1,6 @@
 import type { CommunityFollowStatus } from '@/core/network/api/community/community-follow-dto';
 import { useContainer } from '@/core/state/react-binding';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { resolveLiveFollowRecordId } from '../../room/domain/live-follow-record-id';
 import { anchorIdOf } from '../../room/domain/room-facts';
 import { anchorFollowedSignal } from '../../room/signals/anchor-followed';

@@ -3,7 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { useContainer } from '@/core/state/react-binding';
 import { formatTimeOfDay } from '@/core/time/date-formats';
 import { useScreen } from '@/router/use-screen';
-import { currentUserActionsProvider } from '@/shared/providers/current-user-actions';
+import { currentUserActionsProvider } from '@/shared/account/current-user-actions';
 import { anchorForceEndedSignal } from '../../room/signals/anchor-force-ended';
 import { useSignal } from '../../room/signals/room-signal';
 import { useRoom } from '../../room/state/use-room';

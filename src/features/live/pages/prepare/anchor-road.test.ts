@@ -22,6 +22,7 @@ import { storageServiceProvider } from '@/core/storage/storage-service';
 import { pageRoute } from '@/router/page-route';
 import { PageStack } from '@/router/page-stack';
 import { typedRoute } from '@/router/typed-route';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { permissionServiceProvider } from '@/shared/device/permission-service';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
@@ -29,7 +30,6 @@ import type { ImLiveControlHandoverSignal } from '@/shared/im/live-room/im-live-
 import { type LiveAnchorPushConnectionState, noMediaStats } from '@/shared/media/live/live-push-events';
 import { type LiveService, liveServiceProvider } from '@/shared/media/live/live-service';
 import { authControllerProvider } from '@/shared/ports/auth';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { appBootstrapProvider } from '@/shared/start-up/app-bootstrap';
 import { liveAnchorVideoQualityProvider } from '../../media/presentation/anchor/live-anchor-video-quality';
 import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';

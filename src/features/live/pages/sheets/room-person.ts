@@ -3,7 +3,7 @@ import {
   type LiveClubOnlineUserVo,
   type LiveRoomOnlineUserVo,
 } from '@/core/network/api/live/live-audience-dto';
-import type { CurrentUserProfile } from '@/shared/domain/current-user-profile';
+import type { CurrentUserProfile } from '@/shared/account/current-user-profile';
 import type { RoomState } from '../../room/domain/room-state';
 
 /** Somebody in a room, as far as its lists know them. */

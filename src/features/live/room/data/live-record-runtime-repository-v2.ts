@@ -23,7 +23,7 @@ import {
 import { ApiException } from '@/core/network/api-exception';
 import { provide } from '@/core/state/provider';
 import { secureStoreProvider } from '@/core/storage/secure-store';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import {
   isSameControl,
   type LiveCommand,

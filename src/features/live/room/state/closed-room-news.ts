@@ -1,5 +1,5 @@
 import { provide } from '@/core/state/provider';
-import { liveRoomCatalogRefreshProvider } from '@/shared/providers/live-room-catalog-refresh';
+import { liveRoomCatalogRefreshProvider } from '@/shared/shell/live-room-catalog-refresh';
 import { roomProvider } from './room';
 
 /** Lists of live rooms elsewhere in the app learn from it that the visited one has closed. */

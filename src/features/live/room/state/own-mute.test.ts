@@ -3,7 +3,7 @@ import { testClock } from '@/core/async/test-clock';
 import { LivePunishStatusVo } from '@/core/network/api/live/live-audience-dto';
 import { LiveRoomNewInfoVO } from '@/core/network/api/live/live-room-new-info-vo';
 import { override } from '@/core/state/container';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { type LiveRepository, liveRepositoryProvider } from '../data/live-repository';
 import { kickedExitSignal } from '../signals/kicked-exit';
 import { openTestRooms } from './open-test-room';

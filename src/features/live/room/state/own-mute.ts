@@ -3,7 +3,7 @@ import { freshReadings } from '@/core/async/fresh-readings';
 import { Log } from '@/core/log/log';
 import type { LivePunishStatusVo } from '@/core/network/api/live/live-audience-dto';
 import { Controller, provideController } from '@/core/state/provider';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { liveRepositoryProvider } from '../data/live-repository';
 import { isSessionMuteFromPunishStatus, resolveMutedUntilFromPunishStatus } from '../domain/live-moderation';
 import { kickedExitSignal } from '../signals/kicked-exit';

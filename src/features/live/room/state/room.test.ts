@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
 import type { LiveRuntimeSnapshotV2 } from '@/core/network/api/live/live-record-runtime-v2-api';
 import { LiveRoomNewInfoVO } from '@/core/network/api/live/live-room-new-info-vo';
-import { liveRoomCatalogRefreshProvider } from '@/shared/providers/live-room-catalog-refresh';
+import { liveRoomCatalogRefreshProvider } from '@/shared/shell/live-room-catalog-refresh';
 import type { Cause } from '../domain/room-causes';
 import { playbackUrlOf, sessionRoleOf } from '../domain/room-facts';
 import { anchorSteps, audienceSteps, isInRoom } from '../domain/room-stages';

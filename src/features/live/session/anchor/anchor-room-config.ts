@@ -2,7 +2,7 @@ import { Log } from '@/core/log/log';
 import { provide } from '@/core/state/provider';
 import { hasSameContent } from '@/core/state/same-content';
 import { storageServiceProvider } from '@/core/storage/storage-service';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { liveAnchorGiftPlaybackSettingsProvider } from '../../gifts/presentation/settings/gift-display-settings';
 import {
   type AnchorPicture,

@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { deferred } from '@/core/async/deferred';
 import { override } from '@/core/state/container';
 import type { ScreenContext } from '@/router/screen-context';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { liveRecord, openTestRooms } from '../../room/state/open-test-room';
 import { liveTicketRepositoryProvider } from '../../tickets/data/live-ticket-repository';
 import { buyTicket } from './buy-ticket';

@@ -1,5 +1,5 @@
 import type { Container } from '@/core/state/container';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { RoomState } from '../../room/domain/room-state';
 import { type LiveEntitlement, LiveEntitlementRegion } from '../../tickets/domain/live-entitlement-region';
 

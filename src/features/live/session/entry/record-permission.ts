@@ -1,7 +1,7 @@
 import { Log } from '@/core/log/log';
 import { provideAsync } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { screenSecurityServiceProvider } from '@/shared/device/screen-security-service';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { liveRoomRecordPermissionRepositoryProvider } from '../../room/data/live-room-record-permission-repository';
 import { currentVisitProvider } from '../../room/visit/current-visit';
 

@@ -2,8 +2,8 @@
 import { Log } from '@/core/log/log';
 import type { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { ImLiveRoomTicketEnvelope } from '@/shared/im/live-room/im-live-room-event-envelope';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { liveRepositoryProvider } from '../../room/data/live-repository';
 import { shouldConsumeTicketFreeGrantChanged } from '../../room/domain/live-moderation';
 import { hear } from '../../room/signals/room-signal';

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
 import { liveRecordRuntimeV2ApiProvider } from '@/core/network/api/live/live-record-runtime-v2-api';
 import { override } from '@/core/state/container';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { letInSignal } from '../../room/signals/let-in';
 import { liveRecord, openTestRooms, roomInfo, testUserProvider } from '../../room/state/open-test-room';
 import { viewerPresentProvider } from '../viewer-present';

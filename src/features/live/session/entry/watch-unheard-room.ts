@@ -1,6 +1,6 @@
 import { type Cancel, clock } from '@/core/async/clock';
 import { provide } from '@/core/state/provider';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { canWatch } from '../../room/domain/room-facts';
 import { isAtDoor, isInRoom } from '../../room/domain/room-stages';
 import type { RoomState } from '../../room/domain/room-state';

@@ -1,9 +1,9 @@
 import { expect, it, vi } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
 import { override } from '@/core/state/container';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { roomChannelProvider } from '../../chat/room-channel/room-channel';
 import { liveRecord, openTestRooms } from '../../room/state/open-test-room';
 import { attendanceBookProvider } from './attendance';

@@ -1,10 +1,10 @@
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { privateChatEnabledProvider, privateChatSessionsProvider } from '@/shared/ports/private-chat';
 import type { PrivateChatSessionProfile } from '@/shared/private-chat/private-chat-session-profile';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { PrivateChatRoute } from '@/shared/routes/private-chat-routes';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvListView } from '@/uikit/data-display/list/mv-list-view';

@@ -5,14 +5,14 @@ import { Log } from '@/core/log/log';
 import { imPrivateApiProvider } from '@/core/network/api/im/im-private-api';
 import type { Container } from '@/core/state/container';
 import { deviceFilesProvider } from '@/core/storage/device-files';
+import { currentUserProfileProvider } from '@/shared/account/current-user';
+import { currentUserActionsProvider } from '@/shared/account/current-user-actions';
+import { isMutePeriodExpiredLocally } from '@/shared/account/user-mute-detail';
 import type { ChatTimeline } from '@/shared/chat/timeline/chat-timeline';
 import { ChatSendStatus, hasFailed } from '@/shared/chat/timeline/timeline-message';
-import { isMutePeriodExpiredLocally } from '@/shared/domain/user-mute-detail';
 import { type LocalFile, localFile } from '@/shared/files/local-file';
 import { uploadServiceProvider } from '@/shared/files/upload-service';
 import { privateChatImServiceProvider } from '@/shared/im/chat/private-chat-im-service';
-import { currentUserProfileProvider } from '@/shared/providers/current-user';
-import { currentUserActionsProvider } from '@/shared/providers/current-user-actions';
 import { unsentMessagesProvider } from '../../data/unsent-messages';
 import {
   type PrivateChatContent,

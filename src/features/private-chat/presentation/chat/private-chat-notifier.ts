@@ -9,6 +9,7 @@ import { networkReachabilityFeedbackProvider } from '@/core/network/reachability
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { type PerFrame, perFrame } from '@/core/state/per-frame';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { ChatTimeline } from '@/shared/chat/timeline/chat-timeline';
 import { hasFailed } from '@/shared/chat/timeline/timeline-message';
 import { communityRelationBlockChangeBusProvider } from '@/shared/community/blocks/community-relation-block-changes';
@@ -21,7 +22,6 @@ import type { ImConnectionStatus } from '@/shared/im/im-connection-status';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import { isDeactivated, peerUserIdOf } from '@/shared/private-chat/private-chat-session-profile';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { privateChatRepositoryProvider } from '../../data/private-chat-repository';
 import { readPrivateChatMessage } from '../../data/read-private-chat-message';
 import { unsentMessagesProvider } from '../../data/unsent-messages';

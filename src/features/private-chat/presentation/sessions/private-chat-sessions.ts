@@ -7,6 +7,7 @@ import { AsyncValue } from '@/core/state/async-value';
 import { Controller, provideController } from '@/core/state/provider';
 import { hasSameContent } from '@/core/state/same-content';
 import { storageServiceProvider } from '@/core/storage/storage-service';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { hasFailed } from '@/shared/chat/timeline/timeline-message';
 import { communityRelationBlockChangeBusProvider } from '@/shared/community/blocks/community-relation-block-changes';
 import { ImC2cPeerId } from '@/shared/im/chat/im-c2c-peer-id';
@@ -15,7 +16,6 @@ import { privateChatImServiceProvider } from '@/shared/im/chat/private-chat-im-s
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import type { PrivateChatSessionProfile } from '@/shared/private-chat/private-chat-session-profile';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { privateChatRepositoryProvider } from '../../data/private-chat-repository';
 import { PrivateChatSessionSnapshot } from '../../data/private-chat-session-snapshot';
 import { unsentMessagesProvider } from '../../data/unsent-messages';

@@ -3,7 +3,7 @@ import { FakeClock } from '@/core/async/fake-clock';
 import { Log } from '@/core/log/log';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
 import { NetworkException } from '@/core/network/network-exception';
-import { anna } from '@/shared/auth/open-test-account';
+import { anna } from '@/shared/account/open-test-account';
 import { communityCommentThreadControllerProvider } from '@/shared/community/comments/community-comment-thread-controller';
 import { communityFollowActionControllerProvider } from '@/shared/community/follows/community-follow-action-controller';
 import type { MadeUpCommunity } from '@/shared/community/made-up-community';

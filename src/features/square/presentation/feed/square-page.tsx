@@ -3,13 +3,13 @@ import { nextFrame } from '@/core/async/after-frame';
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useListen } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import {
   squareBranchReselectRefreshProvider,
   squareSubTabReselectRefreshProvider,
-} from '@/shared/providers/reselect-refresh';
-import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
+} from '@/shared/shell/reselect-refresh';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvTabBar } from '@/uikit/navigation/tab-bar/mv-tab-bar';
 import { Pager } from '@/uikit/pager/pager';

@@ -1,6 +1,7 @@
 import { Generations } from '@/core/async/generations';
 import { AsyncValue } from '@/core/state/async-value';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
+import { hasCurrentUserProvider } from '@/shared/account/current-user';
 import {
   communityBlockedByMeUserIdsProvider,
   communityRelationBlockChangeBusProvider,
@@ -17,7 +18,6 @@ import {
 import { communityRemovedPostProvider } from '@/shared/community/posts/community-removed-post';
 import { seedPostSnapshots } from '@/shared/community/reactions/community-target-snapshot-seeds';
 import { LONG_AGO, nextMoment } from '@/shared/community/reactions/known-snapshot';
-import { hasCurrentUserProvider } from '@/shared/providers/current-user';
 
 export interface SquarePostFeedState {
   readonly posts: readonly CommunityPost[];

@@ -4,7 +4,7 @@ import { useHandle, useListen, useWatch } from '@/core/state/react-binding';
 import type { CommunityPost } from '@/shared/community/posts/community-post';
 import type { SquarePostFeedType } from '@/shared/community/posts/community-post-repository';
 import { PostWaterfall } from '@/shared/community/posts/post-waterfall';
-import { squareSubTabReselectRefreshProvider } from '@/shared/providers/reselect-refresh';
+import { squareSubTabReselectRefreshProvider } from '@/shared/shell/reselect-refresh';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { lookAtScrolling } from '@/uikit/gestures/look-at-scrolling';

@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { deferred } from '@/core/async/deferred';
 import { NetworkException } from '@/core/network/network-exception';
 import { override } from '@/core/state/container';
-import { anna, openTestAccount } from '@/shared/auth/open-test-account';
+import { anna, openTestAccount } from '@/shared/account/open-test-account';
 import {
   communityPostFeedFreshnessOperationProvider,
   communityPostRepositoryProvider,

@@ -1,12 +1,12 @@
 import { clock } from '@/core/async/clock';
 import { NetworkException } from '@/core/network/network-exception';
 import { Controller, provideController } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { CommunityPost } from '@/shared/community/posts/community-post';
 import {
   communityPostFeedFreshnessOperationProvider,
   communityPostRepositoryProvider,
 } from '@/shared/community/posts/community-post-repository';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 
 interface SentPost {
   readonly content: string;

@@ -14,7 +14,7 @@ import {
 } from '@/core/network/api/community/community-text-image-dto';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { override } from '@/core/state/container';
-import { anna, openTestAccount } from '@/shared/auth/open-test-account';
+import { anna, openTestAccount } from '@/shared/account/open-test-account';
 import {
   type CommunityTextImageGenerationController,
   communityTextImageGenerationControllerProvider,

@@ -2,10 +2,10 @@
 import { useEffect, useRef } from 'react';
 import { provide } from '@/core/state/provider';
 import { useContainer } from '@/core/state/react-binding';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { fanClubHomeProvider } from '@/shared/fan-club/fan-club-home';
 import { fanClubLiveRoomPanelProvider } from '@/shared/fan-club/fan-club-live-room-panel';
 import type { ImLiveRoomSystemNoticeEnvelope as Notice } from '@/shared/im/live-room/im-live-room-message-envelope';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { clubNewsOf, clubNoticeLook } from '../../../chat/domain/club-notices';
 import { anchorIdOf } from '../../../room/domain/room-facts';
 import { heardClubNewsProvider } from '../../../room/signals/heard-club-news';

@@ -13,7 +13,7 @@ import { ImLoginDto } from '@/core/network/api/im/im-login-dto';
 import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
 import { override } from '@/core/state/container';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { openTestRooms, testUserProvider } from '../../../room/state/open-test-room';
 import { roomLoginProvider } from '../../../room/state/room-login';
 import { roomParts } from '../../room-part';

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
 import { override } from '@/core/state/container';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { giftNoticesProvider } from '../../../room/state/gift-notices';
 import { openTestRooms } from '../../../room/state/open-test-room';
 import { testFilm, testGift, testSender } from '../../domain/test-gifts';

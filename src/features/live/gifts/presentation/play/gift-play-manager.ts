@@ -6,7 +6,7 @@ import { type Cancel, clock } from '@/core/async/clock';
 import { sleep } from '@/core/async/sleep';
 import { perFrame } from '@/core/state/per-frame';
 import { Controller, provideController } from '@/core/state/provider';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { GiftChatNotice } from '../../../room/domain/gift-chat-notice';
 import { type GiftNotices, giftNoticesProvider } from '../../../room/state/gift-notices';
 import type { Gift } from '../../domain/gift';

@@ -1,7 +1,7 @@
 import type { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { ImRoomGiftMessage } from '@/shared/im/live-room/im-room-gift-message';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { heardGiftsProvider } from '../../../room/signals/heard-gifts';
 import { giftOfMessage, senderOfMessage } from '../../data/gift-of-message';
 import { liveGiftCatalogLookupProvider } from '../catalog/live-gift-catalog';

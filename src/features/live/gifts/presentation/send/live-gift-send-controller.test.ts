@@ -15,10 +15,10 @@ import { networkReachabilityRecoveryProvider } from '@/core/network/reachability
 import { override } from '@/core/state/container';
 import { AppDatabase, appDatabaseProvider } from '@/core/storage/app-database';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
+import { currentUserProfileProvider } from '@/shared/account/current-user';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { displayedDiamondBalanceProvider, refreshDiamondBalance } from '@/shared/asset/diamond-balance';
 import type { ImRoomGiftMessage } from '@/shared/im/live-room/im-room-gift-message';
-import { currentUserProfileProvider } from '@/shared/providers/current-user';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { heardGiftsProvider } from '../../../room/signals/heard-gifts';
 import { giftNoticesProvider } from '../../../room/state/gift-notices';
 import { openTestRooms } from '../../../room/state/open-test-room';

@@ -10,13 +10,13 @@ import { withTimeOut } from '@/core/async/time-out';
 import { Log } from '@/core/log/log';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Controller, provideController } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import {
   displayedDiamondBalanceProvider,
   isDiamondBalanceKnown,
   refreshDiamondBalance,
   syncDisplayedDiamondBalanceAfterMutation,
 } from '@/shared/asset/diamond-balance';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { type Room, roomProvider } from '../../../room/state/room';
 import { type GiftRepository, type GiftSendResult, giftRepositoryProvider } from '../../data/gift-repository';
 import { canSend, type Gift } from '../../domain/gift';

@@ -1,6 +1,6 @@
 import { pick } from '@/core/l10n/pick';
 import type { Container } from '@/core/state/container';
-import { currentUserProfileProvider } from '@/shared/providers/current-user';
+import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { ownStandingProvider } from '../../../room/state/own-standing';
 import type { GiftSenderInfo } from '../../domain/gift-sender-info';
 

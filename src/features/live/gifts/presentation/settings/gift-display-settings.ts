@@ -2,7 +2,7 @@ import type { JsonObject } from '@/core/json/json-object';
 import type { RecordReader } from '@/core/json/record';
 import { Controller, provide, provideController } from '@/core/state/provider';
 import { storageServiceProvider } from '@/core/storage/storage-service';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { sessionRoleOf } from '../../../room/domain/room-facts';
 import { roomProvider } from '../../../room/state/room';
 import {

@@ -1,7 +1,7 @@
 import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { useRoom } from '../../../room/state/use-room';
 import { leaveRoomPage } from '../../../session/leave-room';
 import { showLiveOnlineAudienceSheet } from '../../sheets/audience/show-live-online-audience-sheet';

@@ -1,8 +1,8 @@
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
+import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { fanClubLiveRoomPanelProvider } from '@/shared/fan-club/fan-club-live-room-panel';
-import { currentUserProfileProvider } from '@/shared/providers/current-user';
 import { openClubSheetSignal } from '../../../room/signals/open-club-sheet';
 import { roomLoginProvider } from '../../../room/state/room-login';
 import { useInVisit } from '../../../room/visit/use-visit';

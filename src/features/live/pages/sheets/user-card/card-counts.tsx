@@ -2,11 +2,11 @@ import { formatReadableCount } from '@/core/format/format-readable-count';
 import { pick } from '@/core/l10n/pick';
 import { provideAsyncFamily } from '@/core/state/provider';
 import { useWatch } from '@/core/state/react-binding';
+import type { CurrentUserProfile } from '@/shared/account/current-user-profile';
 import {
   type CommunityUserStats,
   communityFollowRepositoryProvider,
 } from '@/shared/community/follows/community-follow-repository';
-import type { CurrentUserProfile } from '@/shared/domain/current-user-profile';
 import styles from './live-online-avatar.module.css';
 
 export const userStatsProvider = provideAsyncFamily<string, CommunityUserStats>(

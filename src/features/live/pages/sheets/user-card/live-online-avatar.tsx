@@ -1,11 +1,11 @@
 import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
+import { sharedUserProfileProvider } from '@/shared/account/current-user';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { MvGenderBadge } from '@/shared/badges/mv-gender-badge';
 import { MvUserLevelBadge } from '@/shared/badges/mv-user-level-badge';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
-import { sharedUserProfileProvider } from '@/shared/providers/current-user';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
 import { MvIconButton } from '@/uikit/common/button/mv-icon-button';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { w } from '@/uikit/foundation/design-units';

@@ -1,6 +1,6 @@
 import { provide } from '@/core/state/provider';
 import type { ScreenContext } from '@/router/screen-context';
-import { currentUserProfileProvider } from '@/shared/providers/current-user';
+import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
 import { normalizeLiveModerationUserId } from '../../../room/domain/live-moderation';
 import { openUserCardSignal } from '../../../room/signals/open-user-card';

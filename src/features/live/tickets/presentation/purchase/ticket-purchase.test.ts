@@ -3,7 +3,7 @@ import { assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-ap
 import { ApiException } from '@/core/network/api-exception';
 import { Container, override } from '@/core/state/container';
 import type { ScreenContext } from '@/router/screen-context';
-import { currentUserIdProvider } from '@/shared/providers/current-user-id';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { LiveTicketOption } from '../../domain/live-ticket-option';
 import { purchaseTicket } from './ticket-purchase';
 

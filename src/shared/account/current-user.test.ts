@@ -1,7 +1,6 @@
 import { describe, expect, it, vi } from 'vitest';
 import { AsyncValue } from '@/core/state/async-value';
 import { override } from '@/core/state/container';
-import { anna, openTestAccount } from '../auth/open-test-account';
 import { type AuthRepository, authRepositoryProvider } from '../ports/auth';
 import {
   currentUserProfileProvider,
@@ -9,6 +8,7 @@ import {
   hasCurrentUserProvider,
   savedAccountsProvider,
 } from './current-user';
+import { anna, openTestAccount } from './open-test-account';
 
 const ben = { ...anna, id: 'ben' };
 const saved = (userId: string) => ({

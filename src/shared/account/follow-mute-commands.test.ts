@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { type Deferred, deferred } from '@/core/async/deferred';
 import { override } from '@/core/state/container';
-import { anna, openTestAccount } from '../auth/open-test-account';
 import type { ImCommand } from '../im/im-command';
 import { type IImSessionCoordinator, imSessionCoordinatorProvider } from '../im/im-session-coordinator';
 import { ImSessionCredentials } from '../im/im-session-credentials';
 import { followMuteCommands } from './follow-mute-commands';
+import { anna, openTestAccount } from './open-test-account';
 
 /** Messaging whose sign-ins end when a test says so. */
 function open() {

@@ -5,8 +5,6 @@
 import { clock } from '@/core/async/clock';
 import type { AsyncValue } from '@/core/state/async-value';
 import { provide, provideAsync, provideAsyncFamily } from '@/core/state/provider';
-import { CurrentUserProfile } from '../domain/current-user-profile';
-import type { User } from '../domain/user';
 import {
   authControllerProvider,
   authRepositoryProvider,
@@ -14,6 +12,8 @@ import {
   type SocialAccountBindings,
 } from '../ports/auth';
 import { currentUserIdProvider } from './current-user-id';
+import { CurrentUserProfile } from './current-user-profile';
+import type { User } from './user';
 
 const kept = { keep: 'app' } as const;
 

@@ -1,10 +1,10 @@
 import { describe, expect, it, vi } from 'vitest';
 import { ApiException } from '@/core/network/api-exception';
 import { override } from '@/core/state/container';
-import { anna, openTestAccount } from '../auth/open-test-account';
-import { WechatAppAuthException } from '../auth/wechat-app-auth';
 import { type AuthRepository, authRepositoryProvider, wechatAppAuthServiceProvider } from '../ports/auth';
 import { currentUserActionsProvider } from './current-user-actions';
+import { anna, openTestAccount } from './open-test-account';
+import { WechatAppAuthException } from './wechat-app-auth';
 
 /** What the actions have asked for, in order; `failures` says what of it fails. */
 function open(user: typeof anna | null, failures: Record<string, Error> = {}) {

@@ -2,7 +2,6 @@ import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
 import type { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
-import { WechatAppAuthException, type WechatAppAuthFailureReason } from '../auth/wechat-app-auth';
 import {
   type AuthController,
   authControllerProvider,
@@ -13,6 +12,7 @@ import {
   wechatAppAuthServiceProvider,
 } from '../ports/auth';
 import { currentUserProfileProvider, currentUserSocialAccountBindingsProvider } from './current-user';
+import { WechatAppAuthException, type WechatAppAuthFailureReason } from './wechat-app-auth';
 
 const BOUND_BY_OTHER = 'A04002';
 

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { anna, openTestAccount } from '../auth/open-test-account';
 import {
   displayAnchorLevelProvider,
   resolveDisplayAnchorLevel,
   runtimeSyncedAnchorLevelProvider,
 } from './anchor-level';
+import { anna, openTestAccount } from './open-test-account';
 
 test.each([
   [[null, 4], 4],

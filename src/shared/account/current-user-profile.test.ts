@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
-import { anna } from '../auth/open-test-account';
 import { CurrentUserProfile } from './current-user-profile';
+import { anna } from './open-test-account';
 import type { UserHomePage } from './user-home-page';
 
 const clock = testClock();

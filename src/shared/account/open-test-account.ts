@@ -1,8 +1,8 @@
 import { AsyncValue } from '@/core/state/async-value';
 import { Container, type Override, override } from '@/core/state/container';
-import type { User } from '../domain/user';
 import { type AuthController, authControllerProvider } from '../ports/auth';
-import { currentUserIdProvider } from '../providers/current-user-id';
+import { currentUserIdProvider } from './current-user-id';
+import type { User } from './user';
 
 export const anna: User = {
   id: 'anna',
