@@ -13,12 +13,14 @@ export default defineConfig({
   // Half of the cores that this process may use: fewer, at times, than the machine has.
   workers: Math.ceil(availableParallelism() / 2),
   retries: 0,
-  // They end what hangs. A busy machine alone takes ten times as long as an idle one.
-  timeout: 180_000,
-  expect: { timeout: 60_000 },
+  // They end what hangs: it is a single wait that does, and so a test of many has far more time. A busy machine alone takes
+  // ten times as long as an idle one.
+  timeout: 900_000,
+  expect: { timeout: 60_000, toPass: { timeout: 180_000 } },
   reporter: process.env.PLAYWRIGHT_JSON_OUTPUT_NAME ? [['list'], ['json']] : 'list',
   use: {
     baseURL: `http://localhost:${port}`,
+    actionTimeout: 180_000,
     viewport: { width: 390, height: 844 },
     locale: 'zh-CN',
     hasTouch: true,

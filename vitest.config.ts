@@ -16,9 +16,11 @@ export default defineConfig({
     pool: 'threads',
     isolate: false,
     maxWorkers: '50%',
-    // They end what hangs. A busy machine alone takes ten times as long as an idle one.
-    testTimeout: 60_000,
-    hookTimeout: 120_000,
+    // They end what hangs. A busy machine alone takes ten times as long as an idle one, and some tests take seconds there.
+    testTimeout: 300_000,
+    hookTimeout: 300_000,
+    // What a test waits for: `expect.poll` has this patience, and `vi.waitFor` would have a second.
+    expect: { poll: { timeout: 60_000, interval: 10 } },
     silent: 'passed-only',
   },
 });

@@ -21,10 +21,11 @@ test('a page of tabs follows the finger: down to refresh, sideways to turn, from
     await expect.poll(gap).toBe(0);
     await drag(hand, [200, 250], [200, 450], 'stays');
     expect(await gap()).toBe(100);
+    // The list refreshes for a second and a half; a pull that comes to nothing is back after half a second.
+    const letGo = await page.evaluate(() => performance.now());
     await touch(hand, 'touchEnd');
-    await page.waitForTimeout(500);
-    expect(await gap()).toBe(100);
-    await expect.poll(gap).toBe(0);
+    await expect.poll(gap, { intervals: [50] }).toBe(0);
+    expect(await page.evaluate(() => performance.now())).toBeGreaterThan(letGo + 1000);
   });
 
   const layer = page.locator('[data-location*=movement]');

@@ -57,7 +57,9 @@ async function openHost(
     /** Stops sending, and says that the broadcast goes on in a moment. */
     async goAway() {
       await post('/dev/encoder/pause');
-      await post(`${record}/continue`, { ...source, takeoverConfirmed: true });
+      // Until the encoder's line has closed there is still a picture, and nobody has to wait for the next one.
+      const goOn = () => post(`${record}/continue`, { ...source, takeoverConfirmed: true });
+      await expect.poll(async () => (await goOn()).activeRecord.liveState).toBe('PREPARING');
     },
     comeBack: () => post('/dev/encoder/resume'),
     end: () => post(`${record}/stop`),
@@ -68,7 +70,7 @@ const picture = (page: Page) => page.locator('[data-native-view] video').last();
 
 /** The picture moves, and nothing lies over it that stands in for it. */
 async function expectPicture(page: Page): Promise<void> {
-  await expect(picture(page)).toBeVisible({ timeout: 15_000 });
+  await expect(picture(page)).toBeVisible();
   const time = () => picture(page).evaluate((video: HTMLVideoElement) => video.currentTime);
   const before = await time();
   await expect.poll(time).toBeGreaterThan(before);
@@ -133,7 +135,7 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
     await host.goAway();
     await expect(page.getByText('主播暂时离开')).toBeVisible();
     await host.comeBack();
-    await expect(page.getByText('主播暂时离开')).toBeHidden({ timeout: 20_000 });
+    await expect(page.getByText('主播暂时离开')).toBeHidden();
     await expectPicture(page);
     await host.end();
     await expect(page.getByText('直播已结束')).toBeVisible();

@@ -34,7 +34,8 @@ test('taps, backs, forwards and reloads in any order leave one true page on top'
   await page.goto('/workshop/rows/1');
   await test.step('an impatient double tap on back closes one page', async () => {
     await page.getByText('第 2 行').tap();
-    await page.waitForTimeout(1000);
+    const second = page.locator('[data-location="/workshop/rows/2"]');
+    await expect.poll(() => second.evaluate((layer) => layer.getBoundingClientRect().left)).toBe(0);
     expect(await open(page)).toEqual(['/', '/workshop/rows/1', '/workshop/rows/2']);
     await page.mouse.dblclick(20, 25);
     await page.waitForTimeout(600);

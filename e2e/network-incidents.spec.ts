@@ -52,7 +52,7 @@ test('each incident is told in its own words, closes the ways that need a networ
     }
     await network('connected');
     await expect(async () => {
-      await away.tap({ timeout: 5000 });
+      if (await page.getByText('商品详情').isHidden()) await away.tap({ timeout: 5000 });
       await expect(page.getByText('商品详情')).toBeVisible({ timeout: 5000 });
     }).toPass();
   });

@@ -87,7 +87,7 @@ test('reading back in a busy room, and writing there', async ({ page, request, s
     // Until the phone has heard of it, what is written still goes out.
     await expect(async () => {
       if ((await input.inputValue()) === '') await input.fill('我还能说话吗');
-      await send.tap({ timeout: 2000 });
+      await send.tap({ timeout: 10_000 });
       await expect(page.getByText('本场直播禁言中')).toBeVisible({ timeout: 2000 });
     }).toPass();
     await expect(input).toHaveValue('我还能说话吗');

@@ -33,25 +33,31 @@ test('a notification comes as a card that a push sends away and a tap opens, and
   service,
 }) => {
   const device = ownDevice('notices');
+  // A card stays for four seconds of the page's time, and that passes only as the test lets it.
+  await page.clock.install();
   await page.goto(`/workshop/notices?device=${device}`);
+  const notices = page.getByRole('heading', { name: '提示' });
+  await expect(notices).toBeVisible();
+  await page.clock.pauseAt(Date.now() + 3_600_000);
   const card = (words: string) => page.getByRole('button').filter({ hasText: words });
   const long = card('已经发货');
   await page.getByText('收到很长的通知').tap();
-  await expect(long).toBeVisible();
+  await page.clock.runFor(1000);
   const top = async () => (await long.boundingBox())?.y ?? -1;
-  await expect.poll(top, 'it has come down').toBeGreaterThan(0);
+  expect(await top(), 'it has come down').toBeGreaterThan(0);
   const [x, y] = [195, (await top()) + 40];
   await page.mouse.move(x, y);
   await page.mouse.down();
   await page.mouse.move(x, y - 40, { steps: 5 });
   await page.mouse.up();
-  // By itself it would stay for four seconds.
-  await expect(long).toBeHidden({ timeout: 3500 });
-  const notices = page.getByRole('heading', { name: '提示' });
+  await page.clock.runFor(1000);
+  await expect(long).toBeHidden();
   await expect(notices).toBeVisible();
 
   await page.getByText('收到通知').tap();
+  await page.clock.runFor(1000);
   await card('小鹿赞了你的作品').tap();
+  await page.clock.resume();
   await expect(page).toHaveURL(/\/message\b/);
   await expect(card('小鹿赞了你的作品')).toBeHidden();
 

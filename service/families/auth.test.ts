@@ -109,7 +109,7 @@ describe('A session', () => {
     service.world.get(sessions).expire('a', 'refresh');
     expect(await refusal(askWhoIAm())).toMatch(/401/);
     expect([userId(), stack.location.path]).toEqual([null, '/login']);
-    await vi.waitFor(async () => expect(await memory.secrets.read('auth_token')).toBeNull());
+    await expect.poll(() => memory.secrets.read('auth_token')).toBeNull();
     expect((await repository.getSavedAccounts()).map((account) => account.userId)).toEqual([idOf(ANNA)]);
   });
 
@@ -117,10 +117,10 @@ describe('A session', () => {
     const memory = new PhoneMemory();
     await open({ memory }).signIn(ANNA);
     const next = open({ memory });
-    await vi.waitFor(() => expect(next.userId()).toBe(idOf(ANNA)));
+    await expect.poll(next.userId).toBe(idOf(ANNA));
     await memory.preferences.remove('user_profile');
     const last = open({ memory });
-    await vi.waitFor(() => expect(last.userId()).toBe(idOf(ANNA)));
+    await expect.poll(last.userId).toBe(idOf(ANNA));
   });
 
   it('of somebody unknown gets its user as soon as one can be read', async () => {
@@ -161,10 +161,10 @@ describe('A session', () => {
     await phone.signIn(ANNA);
     isCut = true;
     void phone.repository.passwordLogin(BEN, passwordOf(BEN));
-    await vi.waitFor(() => expect(phone.requests.at(-1)).toBe('/p/user/userInfo'));
+    await expect.poll(() => phone.requests.at(-1)).toBe('/p/user/userInfo');
     isCut = false;
     const reloaded = open({ memory: phone.memory });
-    await vi.waitFor(() => expect(reloaded.userId()).toBe(idOf(ANNA)));
+    await expect.poll(reloaded.userId).toBe(idOf(ANNA));
     expect(await reloaded.askWhoIAm()).toBe(idOf(ANNA));
   });
 });

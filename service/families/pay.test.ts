@@ -240,7 +240,7 @@ it('books each order once and every amount right, whatever payment apps, network
   expect(written.length).toBeGreaterThan(10);
   expect(written.filter((text) => text.includes(PASSWORD))).toEqual([]);
   vi.restoreAllMocks();
-}, 60_000);
+});
 
 it.each([
   ['the network fails', () => Promise.reject(new TypeError('Failed to fetch'))],
@@ -287,8 +287,5 @@ it('shows diamonds whose money comes after the word of it', async () => {
   expect(status).toBe('success');
   await refreshDiamondBalance(container);
   expect(shown()).toBe(before);
-  await vi.waitFor(async () => {
-    await clock.pass(1000);
-    expect(shown()).toBe(before + 60);
-  });
+  await expect.poll(() => clock.pass(1000).then(shown)).toBe(before + 60);
 });

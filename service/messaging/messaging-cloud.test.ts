@@ -1,3 +1,4 @@
+import { once } from 'node:events';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { deferred } from '@/core/async/deferred';
 import { sleep } from '@/core/async/sleep';
@@ -37,6 +38,22 @@ async function signedIn(personId: string) {
   await phone.session.ensureUserSession();
   expect(phone.session.hasActiveUserSession).toBe(true);
   return phone;
+}
+
+/** Ends when the phones have heard whatever the cloud has sent them until now. */
+async function delivered(): Promise<void> {
+  const lines = cloudSessionsOf(service.hub, 'a').map(async ({ line }) => {
+    // Along with what was still being collected.
+    line.send([]);
+    line.socket.ping();
+    const listening = new AbortController();
+    const { signal } = listening;
+    await Promise.race(['pong', 'close'].map((event) => once(line.socket, event, { signal })));
+    listening.abort();
+  });
+  await Promise.all(lines);
+  // The SDK tells what has come in tasks of its own, each at least one thing.
+  for (let task = 0; task < 5; task++) await sleep(0);
 }
 
 const textOf = ({ payload }: ImRawMessage) => JSON.parse(payload).body.text as string;
@@ -260,7 +277,7 @@ describe('At each step of a sign-in', () => {
           kind: 'mv_protocol',
           data: textPayload(personId, 'private'),
         });
-      await sleep(80);
+      await delivered();
       const isReady = phone.im.isLiveControlHandoverReady;
       const { data } = await phone.container.read(hostBridgeProvider).invoke(imSdkChannel, 'getLoginUser');
       states.push([where, isReady, data ?? '', phone.session.currentUid, heard]);
@@ -289,7 +306,7 @@ describe('At each step of a sign-in', () => {
   it('a kick ends the session until somebody asks for one again', async () => {
     const states = await atEachStep(async (phone) => {
       for (const session of cloudSessionsOf(service.hub, 'a')) session.kick();
-      await sleep(20);
+      await delivered();
       await phone.session.ensureUserSession();
     });
     const anna = [true, cloudIdOf(annaId), cloudIdOf(annaId), [annaId]];

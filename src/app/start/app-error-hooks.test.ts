@@ -36,7 +36,7 @@ it('lets a database that the messaging SDK has closed be', () => {
 it('says first who wrote a provider that another was reading', async () => {
   const { fail, lines, reported } = hooks();
   fail('unhandledrejection', { reason: new ProviderBuildModifyError('a', 'b') });
-  await vi.waitFor(() => expect(reported).toHaveLength(1));
+  await expect.poll(() => reported).toHaveLength(1);
   expect(lines[0]).toContain('reason=provider_modify_while_building');
   expect(lines.at(-1)).toBe('Uncaught Async Error');
 });

@@ -1,32 +1,48 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
+import { testClock } from '../async/test-clock';
 import { Container } from '../state/container';
 import { ApiHttpClient } from './api-http-client';
 import { transportProvider } from './transport';
 
-/** The client on the real transport against a server that behaves as badly as each path says. */
-const SILENCE_MS = 300;
+/**
+ * The client on the real transport against a server that behaves as badly as each path says. The client's patience ends
+ * when the server lets time pass, however long the machine takes.
+ */
+const SILENCE_MS = 15_000;
+const clock = testClock();
+const waits = vi.spyOn(clock, 'after');
 const envelope = JSON.stringify({ code: '00000', success: true, data: '好'.repeat(1000) });
+
+/** Ends when the client has heard it, and so waits anew. */
+async function say(response: ServerResponse, piece: string | Uint8Array): Promise<void> {
+  const before = waits.mock.calls.length;
+  response.write(piece);
+  await expect.poll(() => waits.mock.calls.length).toBeGreaterThan(before);
+}
 
 const behaviours: Record<string, (request: IncomingMessage, response: ServerResponse) => void> = {
   '/good': (_, response) => response.end(envelope),
-  '/hanging': () => {},
-  '/hanging-body': (_, response) => response.write(envelope.slice(0, 100)),
+  '/hanging': () => clock.pass(SILENCE_MS),
+  '/hanging-body': async (_, response) => {
+    await say(response, envelope.slice(0, 100));
+    await clock.pass(SILENCE_MS);
+  },
+  '/resting': (_, response) => response.write('event'),
   '/cut-body': (_, response) => {
     response.writeHead(200, { 'content-length': envelope.length });
     response.write(envelope.slice(0, 100), () => response.destroy());
   },
   '/cut': (request) => request.socket.destroy(),
-  '/slow-body': (_, response) => {
+  '/slow-body': async (_, response) => {
     const bytes = Buffer.from(envelope);
     // Pieces that end in the middle of a character.
-    const send = (at: number) => {
-      if (at >= bytes.length) return response.end();
-      response.write(bytes.subarray(at, at + 700));
-      setTimeout(send, SILENCE_MS / 2, at + 700);
-    };
-    send(0);
+    for (let at = 0; at < bytes.length; at += 700) {
+      await say(response, bytes.subarray(at, at + 700));
+      await clock.pass(SILENCE_MS / 2);
+    }
+    response.end();
   },
 };
 
@@ -63,8 +79,8 @@ it('lets go of the connection when it gives up, and when the reader of a stream 
 
   closed = nextClosed();
   const cancel = new AbortController();
-  const stream = await client.raw('/hanging-body', { isStream: true, signal: cancel.signal });
-  await new Promise((resolve) => setTimeout(resolve, 1.5 * SILENCE_MS));
+  const stream = await client.raw('/resting', { isStream: true, signal: cancel.signal });
+  await clock.pass(1.5 * SILENCE_MS);
   const reader = stream.body?.getReader();
   expect((await reader?.read())?.done).toBe(false);
   cancel.abort();

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, test, vi } from 'vitest';
+import { sleep } from '../async/sleep';
 import { testClock } from '../async/test-clock';
 import { AppDatabase, type CacheTableData } from './app-database';
 import { type CachedQuery, CacheManager, type CacheStrategy } from './cache-manager';
@@ -138,11 +139,26 @@ describe('watchRefreshIntervalCache', () => {
   });
 });
 
+it('shows what a slow phone finds late, where the service can’t be asked', async () => {
+  const row = { key: 'k', value: entries.fresh.value, expiration: 0 };
+  const slow = new CacheManager(new AppDatabase(() => sleep(3000).then(() => row)));
+  const asked = query(offline);
+  const answers = [
+    slow.watchRefreshIntervalCache(asked).next(),
+    slow.execute({ ...asked, strategy: 'networkFirst' }),
+  ];
+  await clock.pass(10_000);
+  expect(await Promise.all(answers)).toEqual([{ done: false, value: { id: 'old' } }, { id: 'old' }]);
+});
+
 it('goes on without a database that keeps silent or refuses', async () => {
   const silent = new CacheManager(new AppDatabase(() => new Promise(() => {})));
   const answer = silent.execute({ ...query('new'), strategy: 'cacheFirst' });
   await clock.pass(2000);
   expect(await answer).toEqual({ id: 'new' });
+  const failed = expect(silent.watchRefreshIntervalCache(query(offline)).next()).rejects.toThrow('offline');
+  await clock.pass(12_000);
+  await failed;
   const refusing = new CacheManager(new AppDatabase(() => Promise.reject(new Error('no worker'))));
   expect(await refusing.execute({ ...query('new'), strategy: 'cacheFirst' })).toEqual({ id: 'new' });
 });

@@ -13,8 +13,10 @@ import { provide } from '../state/provider';
 import { type AppDatabase, appDatabaseProvider } from './app-database';
 
 const MINUTE = 60_000;
-/** No screen waits longer for what may not even be there. */
+/** No screen waits longer for what may not even be there, while the service can be asked. */
 const MOST_READING_MS = 2000;
+/** Where the service has failed, there is nothing else to wait for. */
+const LAST_READING_MS = 10_000;
 
 export type CacheStrategy = 'networkOnly' | 'cacheOnly' | 'cacheFirst' | 'networkFirst';
 
@@ -57,7 +59,8 @@ export class CacheManager {
         return await this.fetchAndStore(query, ttl);
       } catch (error) {
         Log.w(`Network failed, attempting to read cache. Key: ${key}`, error);
-        const cached = await this.read(key, decoder, (fault) => Log.e('Cache fallback failed', fault));
+        const report = (fault: unknown) => Log.e('Cache fallback failed', fault);
+        const cached = await this.read(key, decoder, report, LAST_READING_MS);
         if (cached) return cached.value;
         throw error;
       }
@@ -91,9 +94,9 @@ export class CacheManager {
   async *watchRefreshIntervalCache<T>(query: WatchedQuery<T>): AsyncGenerator<T, void, void> {
     const { key, decoder, forceRefresh = false, refreshInterval = 10 * MINUTE, onRefreshError } = query;
     if (!(refreshInterval > 0)) throw new RangeError('refreshInterval must be greater than Duration.zero');
-    const cached = await this.read(key, decoder, (fault) =>
-      Log.w(`Cache decode error, skipping refresh interval cache. Key: ${key}`, fault),
-    );
+    const report = (fault: unknown) =>
+      Log.w(`Cache decode error, skipping refresh interval cache. Key: ${key}`, fault);
+    const cached = await this.read(key, decoder, report);
     if (cached) {
       yield cached.value;
       if (cached.isFresh && !forceRefresh) return;
@@ -103,8 +106,10 @@ export class CacheManager {
       fresh = await this.fetchAndStore(query, refreshInterval);
     } catch (error) {
       Log.w(`Network refresh failed for refresh interval cache. Key: ${key}`, error);
+      const late = cached ? null : await this.read(key, decoder, report, LAST_READING_MS);
+      if (late) yield late.value;
       onRefreshError?.(error);
-      if (cached) return;
+      if (cached || late) return;
       throw error;
     }
     yield fresh;
@@ -114,8 +119,9 @@ export class CacheManager {
     key: string,
     decoder: (json: unknown) => T,
     report: (fault: unknown) => void,
+    patience = MOST_READING_MS,
   ): Promise<Cached<T> | null> {
-    const reading = withTimeOut(this.database.getCache(key), MOST_READING_MS);
+    const reading = withTimeOut(this.database.getCache(key), patience);
     // Nothing is wrong with the entry: a slow phone's first start has much else to do than to open the database.
     const row = await reading.catch((fault) => Log.w(`Cache read failed. Key: ${key}`, fault));
     if (!row) return null;

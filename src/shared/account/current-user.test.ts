@@ -35,7 +35,7 @@ describe('The signed-in user', () => {
     await Promise.resolve();
     expect(tell).not.toHaveBeenCalled();
     signIn(null);
-    await vi.waitFor(() => expect(tell).toHaveBeenCalledWith(false));
+    await expect.poll(() => tell).toHaveBeenCalledWith(false);
   });
 
   it.each([

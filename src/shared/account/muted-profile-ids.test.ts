@@ -36,7 +36,7 @@ test('who can’t be reported stays muted beside the service’s next list, and 
   answer.mockResolvedValue(null);
   muted.hydrateFromStorage();
   expect([...muted.state]).toEqual(['d', 'c']);
-  await vi.waitFor(() => expect(answer).toHaveBeenCalledTimes(2));
+  await expect.poll(() => answer).toHaveBeenCalledTimes(2);
   await store.set(MUTED_PROFILE_IDS_KEY, ['d', 'c']);
   muted.hydrateFromStorage();
   expect([...muted.state]).toEqual(['d', 'c']);

@@ -40,14 +40,14 @@ it('plays a file once, however often it is drawn', async () => {
   playPag.mock.calls[0]?.[2].onEnd();
   expect([playPag.mock.calls.length, told]).toEqual([1, ['onEnd']]);
   draw('huashu.pag');
-  await vi.waitFor(() => expect(stop).toHaveBeenCalled());
+  await expect.poll(() => stop).toHaveBeenCalled();
   expect(playPag).toHaveBeenCalledTimes(2);
 });
 
 it('tells where there is no player', async () => {
   const { told, answer } = show();
   answer(null);
-  await vi.waitFor(() => expect(told).toEqual(['onCancel']));
+  await expect.poll(() => told).toEqual(['onCancel']);
 });
 
 it('stops a player that comes when the view has gone', async () => {
@@ -55,6 +55,6 @@ it('stops a player that comes when the view has gone', async () => {
   draw(null);
   const stop = vi.fn();
   answer(stop);
-  await vi.waitFor(() => expect(stop).toHaveBeenCalledOnce());
+  await expect.poll(() => stop).toHaveBeenCalledOnce();
   expect(told).toEqual([]);
 });

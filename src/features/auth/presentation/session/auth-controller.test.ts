@@ -97,11 +97,11 @@ async function phone(...signedIn: readonly string[]) {
   });
   const auth = container.handle(authControllerProvider);
   const repository = container.handle(authRepositoryProvider);
-  await vi.waitFor(() => expect(auth.state.status).toBe('data'));
+  await expect.poll(() => auth.state.status).toBe('data');
   for (const name of signedIn) auth.enter(await repository.passwordLogin(name, 'x'));
-  await vi.waitFor(() =>
-    expect(told.filter((call) => call.startsWith('getUser'))).toHaveLength(2 * signedIn.length),
-  );
+  await expect
+    .poll(() => told.filter((call) => call.startsWith('getUser')))
+    .toHaveLength(2 * signedIn.length);
   told.length = 0;
 
   return {
@@ -153,7 +153,7 @@ it('a profile that was read just before a sign-out doesn’t sign anybody in aga
   const refreshed = auth.refreshUser(true);
   await isReached.promise;
   const left = auth.logout();
-  await vi.waitFor(async () => expect(await read('auth_token')).toBeNull());
+  await expect.poll(() => read('auth_token')).toBeNull();
   go.resolve();
   await Promise.all([refreshed, left]);
   expect(await signedIn()).toEqual([null, null, 'nobody']);

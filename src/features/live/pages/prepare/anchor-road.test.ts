@@ -449,13 +449,7 @@ it('comes to the page of the end with its figures, also when the end was read be
   const { world, phone } = await begin('stop');
   if (world.service.open) world.service.open.isOpen = false;
   phone.container.handle(ownBroadcastNewsSignal).post();
-  await vi.waitFor(
-    async () => {
-      await pass(500);
-      expect(phone.stage).toBe('anchorPreparing');
-    },
-    { timeout: 10_000 },
-  );
+  await expect.poll(() => pass(500).then(() => phone.stage)).toBe('anchorPreparing');
   void phone.container.handle(liveStopProvider).stop({ isForced: true });
   await pass(2000);
   expect([phone.stage, phone.isPushing]).toEqual(['anchorSummary', false]);

@@ -19,7 +19,7 @@ it('offers the tickets once, though the preview ends while its viewer looks at t
   const fromCard = buyTicket(screen);
   room.change('free seconds over');
   const atGate = buyTicket(screen);
-  await vi.waitFor(() => expect(listConfigs).toHaveBeenCalled());
+  await expect.poll(() => listConfigs).toHaveBeenCalled();
   asked.reject(new Error('no line'));
   expect([await fromCard, await atGate]).toEqual(['dismissed', 'dismissed']);
   expect(listConfigs).toHaveBeenCalledTimes(1);

@@ -43,6 +43,6 @@ it('opens one sheet for diamonds, whether the viewer or a gift asks, and goes on
   });
   expect(closes).toHaveLength(1);
   await act(async () => closes[0]?.(true));
-  await vi.waitFor(() => expect(hit).toHaveBeenCalledTimes(2));
+  await expect.poll(() => hit).toHaveBeenCalledTimes(2);
   vi.restoreAllMocks();
 });

@@ -66,7 +66,7 @@ async function open({ setting = inForce as object, isLocked = false, failing = '
   });
   container.listen(paidSettingsProvider('7'), () => {});
   const settings = container.handle(paidSettingsProvider('7'));
-  await vi.waitFor(() => expect(settings.state.reading).not.toBe('loading'));
+  await expect.poll(() => settings.state.reading).not.toBe('loading');
   return { settings, sent, wire };
 }
 
