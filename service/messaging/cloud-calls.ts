@@ -13,12 +13,15 @@ import {
 } from '../world/conversations';
 import { relations } from '../world/relations';
 import { CloudError } from './cloud-error';
-import { cloudIdOf, personIdOf } from './cloud-ids';
+import { ADMINISTRATOR, cloudIdOf, personIdOf } from './cloud-ids';
 import type { CloudSession } from './cloud-session';
 import { chatMessageFor, cloudMessage, sayOverCloud, tellCloud } from './messaging-cloud';
-import { mayTellGroup, mayTellPerson } from './ordinary-talk';
+import { mayHearGroup, mayTellGroup, mayTellPerson } from './ordinary-talk';
 
 const HANDOVER = 'mv_live_control_handover_v1';
+
+/** As the cloud has it, in letters. */
+const LONGEST = 12_000;
 
 type Call = (session: CloudSession, args: JsonObjectReader) => unknown;
 
@@ -86,12 +89,17 @@ export const cloudCalls: Readonly<Record<string, Call>> = {
     const groupId = args.string('groupId');
     if (!session.isIn) throw new CloudError('not logged in');
     if (session.hears(groupId)) throw new CloudError('already a member', imSdkCodes.alreadyMember);
-    if (!session.service.world.get(cloudGroups).ownerOf(groupId)) throw new CloudError('no such group');
+    const { world } = session.service;
+    if (!world.get(cloudGroups).ownerOf(groupId)) throw new CloudError('no such group');
+    if (!mayHearGroup(world, session.personId, groupId)) throw new CloudError('refused');
     session.hear(groupId);
   },
   createGroup(session, args) {
     const groupId = args.string('groupId');
     const groups = session.service.world.get(cloudGroups);
+    // What is sent to a person goes by their id: a group of that name would hear it.
+    if (personIdOf(groupId) !== null || groupId === ADMINISTRATOR)
+      throw new CloudError('no name for a group');
     const owner = groups.ownerOf(groupId);
     if (owner === session.personId) throw new CloudError('already yours', imSdkCodes.alreadyOwnGroup);
     if (owner) throw new CloudError('somebody else’s group');
@@ -110,6 +118,7 @@ function send(session: CloudSession, args: JsonObjectReader): ImSdkMessage {
   const { world, hub } = service;
   const [receiver, groupId] = [args.string('receiver'), args.string('groupId')];
   const [description, data] = [args.string('description'), args.string('data')];
+  if (data.length > LONGEST) throw new CloudError('too long');
   const own = cloudIdOf(personId);
   const written = (to: Pick<ImSdkMessage, 'groupId' | 'userId'>) => ({
     ...cloudMessage(own, description, data, to),
@@ -170,7 +179,8 @@ function listed(service: Service, personId: string, conversation: Conversation):
 export function answerCloudCall(session: CloudSession, call: JsonObjectReader): object {
   const args = new JsonObjectReader(Object(call.value('args')));
   try {
-    const answer = cloudCalls[call.string('op')];
+    const name = call.string('op');
+    const answer = Object.hasOwn(cloudCalls, name) ? cloudCalls[name] : undefined;
     if (!answer) throw new CloudError('unknown operation');
     return { id: call.string('id'), code: 0, desc: '', data: answer(session, args) ?? null };
   } catch (error) {

@@ -5,6 +5,7 @@ import { moderation } from '../world/moderation';
 import { relations } from '../world/relations';
 import { roomLocks } from '../world/room-locks';
 import { rooms } from '../world/rooms';
+import { watchRights } from '../world/watch-rights';
 import type { World } from '../world/world';
 
 const VIEWERS_TEXT = 1001;
@@ -26,6 +27,15 @@ export function mayTellGroup(world: World, personId: string, groupId: string, da
   const order = world.get(moderation);
   if (sent.is_supervisor === true && !order.keepsOrder(room, personId)) return false;
   return order.against(room, broadcast.id, personId).length === 0;
+}
+
+/** Whoever was shut out of a room, or doesn't know its password, doesn't hear what is said there either. */
+export function mayHearGroup(world: World, personId: string, groupId: string): boolean {
+  const room = [...world.get(rooms).values()].find(({ channelId }) => channelId === groupId);
+  const broadcast = room && world.get(broadcasts).of(room.id);
+  if (!broadcast) return true;
+  const { isShutOut, knowsPassword } = watchRights(world, broadcast, personId);
+  return !isShutOut && knowsPassword;
 }
 
 /** The same for what is said to one other person. */
