@@ -8,6 +8,7 @@ import { pageOf } from '../page-of';
 import { clubPicture } from '../pictures/club-picture';
 import { levelPicture } from '../pictures/level-picture';
 import { type Broadcast, broadcasts, heatUp } from '../world/broadcasts';
+import { doneRequests } from '../world/done-requests';
 import { clubLevel, fanClubs, isActive, memberLevel } from '../world/fan-clubs';
 import {
   diamondsOf,
@@ -85,7 +86,14 @@ function catalogue({ world, user, query, addresses }: Call<Person | null>) {
 /** A film of the app's own has no address. */
 const filmAddress = ({ files }: Addresses, clip: string) => (clip.startsWith('/') ? files + clip : clip);
 
+/** A line that breaks may make a browser ask twice. */
 function send(call: Call<Person>) {
+  const number = call.header('X-Request-No');
+  const act = () => sendOnce(call);
+  return number ? call.world.get(doneRequests).once(`${call.user.id}/gift/${number}`, act) : act();
+}
+
+function sendOnce(call: Call<Person>) {
   const { world, user, body } = call;
   const broadcast = world.get(broadcasts).running(body.string('liveRoomId'), body.string('liveRecordId'));
   const { room } = broadcast;

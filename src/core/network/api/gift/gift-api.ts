@@ -1,3 +1,4 @@
+import { randomHex } from '../../../crypto/random-hex';
 import { isJsonObject } from '../../../json/json-object';
 import { each, flag, int, intOr, type RecordOf, record, textOrNull, trimmed } from '../../../json/record';
 import { provide } from '../../../state/provider';
@@ -75,7 +76,7 @@ const rows = {
       source: 1,
     }),
     digits: ['liveRoomId', 'receiverId', 'giftId'],
-    headers: () => ({ 'X-API-Version': '1.2.0' }),
+    headers: () => ({ 'X-API-Version': '1.2.0', 'X-Request-No': randomHex(16) }),
     read: GiftSendResponseDto.fromRaw,
     empty: () => GiftSendResponseDto.fromRaw(false),
   }),

@@ -25,14 +25,15 @@ export class OwnGiftEchoes {
     return false;
   }
 
-  /** To be called whenever no request is under way. */
-  settle(): void {
+  /** To be called whenever no request is under way. True when the viewer has given something on another phone. */
+  settle(): boolean {
     const told = this.missing.filter(({ key }) => this.take(key));
     // What is still unaccounted for was given on another phone of theirs, and says nothing of what is sent from here next.
-    for (const [key, count] of this.surplus) if (count > 0) this.surplus.delete(key);
-    if (told.length === 0) return;
+    const elsewhere = [...this.surplus].filter(([, count]) => count > 0);
+    for (const [key] of elsewhere) this.surplus.delete(key);
     this.missing = this.missing.filter((one) => !told.includes(one));
     for (const { late } of told) late();
+    return elsewhere.length > 0;
   }
 
   private take(key: string): boolean {

@@ -113,7 +113,7 @@ export class LiveGiftSendController extends Controller<GiftSending> {
   /** The room was told of a gift of the viewer's own. */
   hearOwnGift(giftId: string, count: number): void {
     this.echoes.hear(giftId, count);
-    if (this.requests.size === 0) this.echoes.settle();
+    if (this.requests.size === 0 && this.echoes.settle()) void this.readBalance();
   }
 
   /** Where nobody could say yet how many there are, the service has the last word. */
@@ -172,7 +172,7 @@ export class LiveGiftSendController extends Controller<GiftSending> {
     };
     await this.settle(combo, paid, await this.repository.sendGift(order));
     this.state = { ...this.state, isSending: false };
-    this.echoes.settle();
+    if (this.echoes.settle()) void this.readBalance();
   }
 
   private async settle(combo: Combo, count: number, { outcome, balances }: GiftSendResult): Promise<void> {

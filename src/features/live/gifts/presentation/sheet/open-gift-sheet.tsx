@@ -10,6 +10,7 @@ import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { canGift, recordIdOf } from '../../../room/domain/room-facts';
 import { openGiftSheetSignal } from '../../../room/signals/open-gift-sheet';
 import { hear } from '../../../room/signals/room-signal';
+import { recordRefreshProvider } from '../../../room/state/record-refresh';
 import { roomProvider } from '../../../room/state/room';
 import { liveGiftCatalogProvider } from '../catalog/live-gift-catalog';
 import { LiveGiftSelectSheet } from './live-gift-select-sheet';
@@ -19,6 +20,9 @@ export async function showLiveGiftSelectSheet(screen: ScreenContext): Promise<vo
   const { container } = screen;
   // Whoever signs in begins a new visit, and may give something then.
   if (container.read(currentUserIdProvider) === null) return void (await AppRouteFacade.pushLogin(screen));
+  // What the room knows may be a guest's answer, or an old one.
+  if (!canGift(container.read(roomProvider)))
+    await container.handle(recordRefreshProvider).refreshLiveRuntimeV2FromDirty();
   const room = container.read(roomProvider);
   if (!canGift(room) || !recordIdOf(room)) {
     const message = pick('消息发送失败，请检查网络后重试', 'Failed to send message. Please try again.');
