@@ -3,6 +3,7 @@ import { useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
+import { authControllerProvider } from '@/shared/ports/auth';
 import { LiveHomeRoute } from '@/shared/routes/live-routes';
 import type { Visit } from '../../room/domain/visit';
 import { VisitScope } from '../../room/visit/use-visit';
@@ -29,13 +30,15 @@ export function AnchorLivePage() {
 function useOwnRoom(): Visit | null {
   const screen = useScreen();
   const userId = useWatch(currentUserIdProvider);
+  const isUnknown = useWatch(authControllerProvider, ({ status, data }) => status === 'loading' && !data);
   const [visit, setVisit] = useState<Visit | null>(null);
   useEffect(() => {
     if (!screen.isShown) return;
-    if (!userId) return void AppRouteFacade.replaceWithLogin(screen, LiveHomeRoute.at());
+    // Who is signed in may still be read from the phone.
+    if (!userId) return void (isUnknown || AppRouteFacade.replaceWithLogin(screen, LiveHomeRoute.at()));
     const { visit, letGo } = showOwnRoom(screen, userId);
     setVisit(visit);
     return letGo;
-  }, [screen, userId]);
+  }, [screen, userId, isUnknown]);
   return visit;
 }

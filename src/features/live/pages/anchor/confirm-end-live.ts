@@ -2,11 +2,15 @@ import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvDialog } from '@/uikit/feedback/dialog/mv-dialog';
 import { roomMetricsProvider } from '../../room/state/room-metrics';
+import { liveStartProvider } from '../../session/anchor/start-live';
 import { liveStopProvider } from '../../session/anchor/stop-live';
 
 /** Asks the anchor once more before the broadcast ends. */
 export async function confirmEndLive(screen: ScreenContext): Promise<void> {
   const { container } = screen;
+  // While the anchor read a question, the countdown would run out.
+  if (container.read(liveStartProvider).countdownEndsAt !== null)
+    return container.handle(liveStopProvider).stop();
   const views = container.read(roomMetricsProvider).totalViews ?? 0;
   const isMeant = await MvDialog.show(screen, pick('结束直播', 'End live'), {
     variant: 'gradient',

@@ -3,6 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvDialog } from '@/uikit/feedback/dialog/mv-dialog';
 import { roomProvider } from '../../room/state/room';
+import { liveObsPrepublishControllerProvider } from '../../session/anchor/encoder';
 import { handoverProvider } from '../../session/anchor/handover';
 import { ownBroadcastProvider } from '../../session/anchor/own-broadcast';
 import { questionBeforeStart } from '../../session/anchor/start-decision';
@@ -13,10 +14,14 @@ import { showLiveAnchorStartBannedDialog } from '../notices/start-banned-dialog'
 const MOST_STARTS = 2;
 
 export async function startLive(screen: ScreenContext, category: number | null): Promise<void> {
-  const start = screen.container.handle(liveStartProvider);
+  const { container } = screen;
+  const start = container.handle(liveStartProvider);
+  const { mode } = container.read(liveObsPrepublishControllerProvider);
   for (let starts = 0; starts < MOST_STARTS; starts++) {
     const intent = await decide(screen);
     if (!intent || !screen.isShown) return;
+    // The encoder's broadcast is over. Whoever wanted to go on with it didn't ask for the camera.
+    if (mode === 'obs' && container.read(liveObsPrepublishControllerProvider).mode !== mode) return;
     if ((await start.begin(intent, category)) === 'settled' || !screen.isShown) return;
   }
 }

@@ -60,7 +60,12 @@ export class LiveRecordRuntimeRepositoryV2Impl {
     const named = { roomId, title, coverUrl, category, sourceMode, restartCurrent, ticketPriceTierId: null };
     return this.open({ command: 'start', subject: JSON.stringify(named) }, async (requestNo, isWanted) => {
       if (!isWanted()) throw new Error('本地控制已清理，取消旧开播命令');
-      return this.api.start({ ...ask, requestNo });
+      const send = () => this.api.start({ ...ask, requestNo });
+      // Its answer may have got lost, and with it the hold on the broadcast that has begun.
+      return send().catch((error) => {
+        if (isDefinite(error) || !isWanted()) throw error;
+        return send();
+      });
     });
   }
 

@@ -7,6 +7,7 @@ import type {
 import { Controller, provideController } from '@/core/state/provider';
 import { liveObsRepositoryProvider } from '../../room/data/live-obs-repository';
 import { roomProvider } from '../../room/state/room';
+import { ownBroadcastProvider } from './own-broadcast';
 
 /** Where the pictures come from: this phone's camera, or an encoder on a computer. */
 export type LivePrepublishMode = 'mobile' | 'obs';
@@ -98,8 +99,11 @@ export class LiveObsPrepublishController extends Controller<LiveObsPrepublishSta
     if (this.state.loading || mode === this.state.mode) return;
     if (mode === 'obs') {
       if (showObsEntry(this.state)) this.change({ mode, failure: null });
-    } else if (this.state.record) this.change({ failure: 'LIVE_SOURCE_MODE_CONFLICT' });
-    else this.change({ mode, failure: null, isKeyRevealed: false, credentials: null });
+    } else if (this.state.record) {
+      this.change({ failure: 'LIVE_SOURCE_MODE_CONFLICT' });
+      // Another device may have ended it.
+      void this.ref.handle(ownBroadcastProvider).readAgain();
+    } else this.change({ mode, failure: null, isKeyRevealed: false, credentials: null });
   }
 
   /** Null for a new attempt. */

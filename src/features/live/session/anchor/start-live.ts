@@ -1,6 +1,7 @@
 import { clock } from '@/core/async/clock';
 import { sleep } from '@/core/async/sleep';
 import { globalErrorProvider } from '@/core/errors/global-error';
+import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import type {
@@ -277,7 +278,8 @@ export class LiveStart extends Controller<LiveStartState> {
         error instanceof CannotStart
           ? error.message
           : pick('开播失败，请稍后重试', 'Failed to start the live stream. Please try again shortly.');
-      if (!this.isQuiet) this.ref.handle(globalErrorProvider).reportFailure(error, words);
+      // Without the error: a bad line alone is never told, and the countdown would just be gone.
+      this.say(userWordsOf(error) ?? words);
     }
     if (!(await this.ownBroadcast.readAgain())) this.ownBroadcast.offer();
     return isQuestion ? 'askAgain' : 'settled';

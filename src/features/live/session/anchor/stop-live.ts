@@ -103,10 +103,7 @@ export class LiveStop extends Controller<LiveStopState> {
       const isRefused = error instanceof ApiException && Boolean(error.code?.trim());
       if (isRefused && (await this.ownBroadcast.readAgain())) return this.leaveUncounted();
       Log.e('[LiveController] Runtime v2 下播结果未知，保留原记录与幂等意图用于重试', error);
-      this.report(
-        pick('直播收尾失败，请稍后重试', 'Couldn’t finish ending the stream. Please try again.'),
-        error,
-      );
+      this.report(pick('直播收尾失败，请稍后重试', 'Couldn’t finish ending the stream. Please try again.'));
     }
   }
 
@@ -150,12 +147,13 @@ export class LiveStop extends Controller<LiveStopState> {
         );
     } catch (error) {
       Log.w('[LiveController] Runtime v2 取消候选接管失败，保留候选上下文', error);
-      this.report(pick('取消接管失败，请稍后重试', 'Couldn’t cancel taking over. Please try again.'), error);
+      this.report(pick('取消接管失败，请稍后重试', 'Couldn’t cancel taking over. Please try again.'));
     }
   }
 
-  private report(words: string, error?: unknown): void {
-    this.ref.handle(globalErrorProvider).reportError(words, error);
+  /** Without the error: a bad line alone is never told. */
+  private report(words: string): void {
+    this.ref.handle(globalErrorProvider).reportError(words);
   }
 
   private get ownBroadcast() {
