@@ -58,7 +58,8 @@ test('forgets who has waited too long, and everybody when the effects are switch
   come('ann', 'ben');
   await clock.pass(10_000);
   come('eve');
-  expect([next(), next(), next()]).toEqual(['ann', 'eve', undefined]);
+  // Both cards have gone, though nobody has drawn them.
+  expect([next(), next()]).toEqual(['eve', undefined]);
   come('ann', 'ben');
   container.handle(entryEffectsProvider).allow(false);
   come('eve');

@@ -1,4 +1,4 @@
-import { clock } from '@/core/async/clock';
+import { type Cancel, clock } from '@/core/async/clock';
 import { Controller, provideController } from '@/core/state/provider';
 import {
   type ImLiveRoomMemberEnterEnvelope,
@@ -6,7 +6,7 @@ import {
 } from '@/shared/im/live-room/im-live-room-message-envelope';
 import { LiveChatFanClubTagInfo } from '../../room/domain/live-chat-fan-club-tag-info';
 import { entryEffectsProvider } from '../../room/state/entry-effects';
-import { arrivalLimits as limits } from '../domain/room-limits';
+import { arrivalLimits as limits, UNSEEN_CARD_MS } from '../domain/room-limits';
 
 export interface LiveRoomMemberEnterOverlayEntry {
   /** In the order in which they came. */
@@ -26,8 +26,10 @@ export class LiveRoomMemberEnterOverlay extends Controller<Entry | null> {
   /** The next first. */
   private pending: Entry[] = [];
   private count = 0;
+  private cancelEnd: Cancel = () => {};
 
   protected override build(): null {
+    this.ref.onDispose(() => this.cancelEnd());
     return null;
   }
 
@@ -58,7 +60,13 @@ export class LiveRoomMemberEnterOverlay extends Controller<Entry | null> {
   complete(id: number): void {
     if (this.state?.id !== id) return;
     this.forgetLate();
-    this.state = this.pending.shift() ?? null;
+    this.show(this.pending.shift() ?? null);
+  }
+
+  private show(entry: Entry | null): void {
+    this.cancelEnd();
+    this.state = entry;
+    if (entry) this.cancelEnd = clock.after(UNSEEN_CARD_MS, () => this.complete(entry.id));
   }
 
   private enqueue(who: Omit<Entry, 'id' | 'enqueuedAt'>): void {
@@ -68,7 +76,8 @@ export class LiveRoomMemberEnterOverlay extends Controller<Entry | null> {
     // Only the news that somebody belongs to the club changes a card.
     if (known && (known.fanClubTag || !who.fanClubTag)) return;
     const entry = { id: known?.id ?? ++this.count, enqueuedAt: known?.enqueuedAt ?? clock.now(), ...who };
-    if (!this.state || known === this.state) this.state = entry;
+    if (!this.state) this.show(entry);
+    else if (known === this.state) this.state = entry;
     else this.pending = withRoom([...this.pending.filter((other) => other !== known), entry].sort(byRank));
   }
 
@@ -79,7 +88,7 @@ export class LiveRoomMemberEnterOverlay extends Controller<Entry | null> {
 
   private clear(): void {
     this.pending = [];
-    this.state = null;
+    this.show(null);
   }
 }
 

@@ -51,6 +51,9 @@ export const arrivalLimits = {
   longestWait: 10_000,
 } as const;
 
+/** Cards over the picture tell when they have gone. In the small window nobody draws them: then this ends them. */
+export const UNSEEN_CARD_MS = 4000;
+
 /** Each takes three seconds of the screen. */
 export const WAITING_TIPS = 10;
 

@@ -8,13 +8,14 @@ import {
   noticeForViewer,
   publicNotice,
 } from '@/shared/im/live-room/im-live-room-event-envelope';
-import { isLiveModerationSelfTarget } from '../../room/domain/live-moderation';
+import { isLiveModerationSelfTarget, normalizeLiveModerationUserId } from '../../room/domain/live-moderation';
 import { anchorForceEndedSignal } from '../../room/signals/anchor-force-ended';
 import { type SelfModeration, selfModerationSignal } from '../../room/signals/self-moderation';
 import { onlineAudienceProvider } from '../../room/state/online-audience';
 import { ownMuteProvider } from '../../room/state/own-mute';
 import { ownStandingProvider } from '../../room/state/own-standing';
 import { roomProvider } from '../../room/state/room';
+import { liveRoomChatProvider } from '../lines/live-room-chat-message-buffer';
 import { type LiveRoomSystemTip, liveRoomSystemTipProvider } from '../tips/live-room-system-tip-overlay';
 
 export function hearModeration(container: Container, decision: Decision): void {
@@ -90,9 +91,12 @@ function tellAll(container: Container, decision: Decision): void {
 const show = (container: Container, tip: LiveRoomSystemTip) =>
   container.handle(liveRoomSystemTipProvider).enqueue(tip);
 
-/** Empty when nobody knows it. */
+/** Empty when nobody knows it. Who came after the list was read is known by what they have said. */
 function nameOf(container: Container, userId: string | null): string {
-  const known = container.handle(onlineAudienceProvider).find(userId)?.nickName;
+  const id = normalizeLiveModerationUserId(userId);
+  const known =
+    container.handle(onlineAudienceProvider).find(id)?.nickName ??
+    container.read(liveRoomChatProvider).find(({ senderId }) => senderId === id)?.senderName;
   const isMe = isLiveModerationSelfTarget(userId, container.read(currentUserIdProvider));
   return (known ?? (isMe ? container.read(currentUserProfileProvider)?.nickName : null))?.trim() ?? '';
 }

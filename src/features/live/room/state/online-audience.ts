@@ -28,12 +28,13 @@ export class OnlineAudience extends Controller<OnlineAudienceState> {
 
   keepOrder(userId: string | null, isSupervisor: boolean): void {
     const known = this.find(userId);
-    if (known)
-      this.show(
-        this.state.users.map((user) =>
-          user === known ? { ...user, isSupervisor: isSupervisor ? 1 : 0 } : user,
-        ),
-      );
+    // Came after the list was read.
+    if (!known) return void this.load({ force: true, silent: true });
+    this.show(
+      this.state.users.map((user) =>
+        user === known ? { ...user, isSupervisor: isSupervisor ? 1 : 0 } : user,
+      ),
+    );
   }
 
   /**
