@@ -24,7 +24,15 @@ export class LivePlayer {
     const track = new MediaStreamTrackGenerator({ kind: 'video' });
     Object.assign(this.element, { muted: true, autoplay: true, playsInline: true });
     this.element.srcObject = new MediaStream([track]);
-    listeners.set(this.id, tell);
+    let isSeen = false;
+    listeners.set(this.id, (event) => {
+      if (isSeen || document.hidden || !('state' in event) || event.state !== 'playing') return tell(event);
+      // Whoever hears of the first picture takes away what stood in for it.
+      this.element.requestVideoFrameCallback(() => {
+        isSeen = true;
+        tell(event);
+      });
+    });
     this.call({ pictures: track.writable }, [track.writable]);
     this.sound = new LiveSound((sound) => this.call({ sound }, [sound]));
   }

@@ -11,6 +11,7 @@ export function showInView(picture: HTMLVideoElement, viewId: number): boolean {
   const view = findView(viewId);
   if (!view) return false;
   if (picture.parentElement === view) return true;
+  view.style.background = '#000';
   const before = [...view.children];
   picture.requestVideoFrameCallback(() => {
     for (const old of before) if (old.parentElement === view) old.remove();

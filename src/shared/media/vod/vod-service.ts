@@ -176,10 +176,10 @@ export class VodService {
     });
   }
 
-  resume(token: VodViewToken): Promise<VodOperationResult> {
+  resume(token: VodViewToken, isVisible = true): Promise<VodOperationResult> {
     return this.act(token, async (viewing) => {
       const operation = this.begin(viewing, 'resume');
-      if (viewing.request) viewing.request = { ...viewing.request, mode: 'terminal' };
+      if (viewing.request) viewing.request = { ...viewing.request, isVisible, mode: 'terminal' };
       const { session, request } = viewing;
       viewing.isHeld = false;
       // It was paused before its player knew the film, so there is nothing yet to go on with.
@@ -353,7 +353,7 @@ export class VodService {
     for (const viewing of this.viewings.values()) {
       if (state === 'resumed' && viewing.isPausedByApp) {
         viewing.isPausedByApp = false;
-        void this.resume(viewing.token);
+        void this.resume(viewing.token, viewing.request?.isVisible);
       } else if (state !== 'resumed' && viewing.session && isToPlay(viewing)) {
         void this.pause(viewing.token, viewing.request?.isVisible);
         viewing.isPausedByApp = true;
