@@ -4,6 +4,8 @@ import { deferred } from '@/core/async/deferred';
 import { sleep } from '@/core/async/sleep';
 import { imSdkChannel } from '@/host/channels/im-sdk';
 import { hostBridgeProvider } from '@/host/host-bridge';
+import { ChatHistory } from '@/shared/chat/timeline/chat-history';
+import { ImConversationScope } from '@/shared/im/chat/im-conversation-scope';
 import type { ImRawMessage } from '@/shared/im/im-message';
 import { ImLiveRoomMetricsSync } from '@/shared/im/live-room/im-live-room-metrics-sync';
 import { ImRoomChannelChat } from '@/shared/im/live-room/im-room-channel-chat';
@@ -92,26 +94,69 @@ it('loses, doubles and mixes up nothing, however often the line is cut', async (
     heard.map(({ messageSeq }) => messageSeq).toSorted((a, b) => a - b),
   );
 
-  const kept: ImRawMessage[] = [];
-  for (let from = -1; from !== (kept.at(-1)?.orderSeq ?? 0); ) {
-    from = kept.at(-1)?.orderSeq ?? 0;
-    const page = { channelId: `0_${annaId}`, channelType: 1, startOrderSeq: from };
-    await ben.im.getOrSyncHistoryMessages({ ...page, onMessages: (found) => kept.push(...found) });
+  // By their ids: the newest page comes twice, as the phone has kept it and as it is.
+  const kept = new Map<string, ImRawMessage>();
+  let oldest = 0;
+  for (let from = -1; from !== oldest; ) {
+    from = oldest;
+    const onMessages = (page: readonly ImRawMessage[]) => {
+      for (const message of page) kept.set(message.messageId, message);
+      oldest = page.at(-1)?.orderSeq ?? from;
+    };
+    const which = { channelId: `0_${annaId}`, channelType: 1, startOrderSeq: from };
+    await ben.im.getOrSyncHistoryMessages({ ...which, onMessages });
   }
-  const cutTexts = kept.map(textOf).filter((text) => text.startsWith('cut '));
-  expect(cutTexts.reverse()).toEqual(Array.from({ length: 1000 }, (_, at) => `cut ${at}`));
+  const inOrder = [...kept.values()].sort((a, b) => a.orderSeq - b.orderSeq);
+  const cutTexts = inOrder.map(textOf).filter((text) => text.startsWith('cut '));
+  expect(cutTexts).toEqual(Array.from({ length: 1000 }, (_, at) => `cut ${at}`));
   // Whoever hears nothing gets nothing wrong either.
   expect(heard.length).toBeGreaterThan(100);
+});
+
+it('finds what a phone has missed, also when it has heard something since', async () => {
+  const [anna, ben] = [await signedIn(annaId), await signedIn(benId)];
+  const say = (count: number) =>
+    Promise.all(
+      Array.from({ length: count }, () =>
+        anna.im.sendTextPayload(`0_${benId}`, 1, textPayload('hello', 'private')),
+      ),
+    );
+  const turn = (line: 'cut' | 'works') => {
+    ben.standIn.switches.set('messaging.line', line);
+    return expect.poll(() => ben.session.hasActiveUserSession).toBe(line === 'works');
+  };
+  await ben.im.clearChannelMessages(`0_${annaId}`, 1);
+  await say(20);
+  await delivered();
+  await turn('cut');
+  await say(40);
+  await turn('works');
+  await say(1);
+  await delivered();
+
+  const found = new Set<string>();
+  const history = new ChatHistory(new ImConversationScope(cloudIdOf(benId), 1, `0_${annaId}`), ben.im, {
+    found: (page) => {
+      for (const { messageId } of page) found.add(messageId);
+    },
+    heard: () => {},
+    lost: () => {},
+  });
+  await history.readNewest();
+  while (history.hasOlder) await history.readOlder();
+  expect(found.size).toBe(61);
 });
 
 it('lets each side read and delete for itself alone', async () => {
   const [anna, mallory] = [await signedIn(annaId), await signedIn(malloryId)];
   const [withMallory, withAnna] = [`0_${malloryId}`, `0_${annaId}`];
   const said = async ({ im }: typeof anna, channelId: string, startOrderSeq = 0) => {
-    const found: ImRawMessage[] = [];
-    const onMessages = (page: readonly ImRawMessage[]) => void found.push(...page);
+    const found = new Map<string, ImRawMessage>();
+    const onMessages = (page: readonly ImRawMessage[]) => {
+      for (const message of page) found.set(message.messageId, message);
+    };
     await im.getOrSyncHistoryMessages({ channelId, channelType: 1, startOrderSeq, onMessages });
-    return found;
+    return [...found.values()];
   };
   await anna.im.clearChannelMessages(withMallory, 1);
   await mallory.im.clearChannelMessages(withAnna, 1);

@@ -66,14 +66,14 @@ export class StandIn implements HostTransport, StandInDevice {
     this.hear(channel.name, event, argument);
 
   /** A browser's own button counts, too. */
-  takeBackKey(press: () => void): () => void {
+  readonly takeBackKey: StandInDevice['takeBackKey'] = (press) => {
     this.pressBack = press;
     addEventListener('popstate', press);
     return () => {
       this.pressBack = null;
       removeEventListener('popstate', press);
     };
-  }
+  };
 
   /** Once a channel has been called, further calls reach their answer before this returns. */
   async call(channel: string, method: string, argument: unknown): Promise<unknown> {

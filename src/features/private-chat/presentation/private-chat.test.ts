@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
+import { imPrivateApiProvider } from '@/core/network/api/im/im-private-api';
 import { MadeUpTalk, textOf } from '@/shared/chat/made-up-talk';
 import { hasFailed } from '@/shared/chat/timeline/timeline-message';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
@@ -201,4 +202,33 @@ test('a message that didn’t go out is the last line of its chat, until somethi
   expect(line()).toEqual([['lost', true]]);
   await chat.deleteMessage(chat.state.messages[0]?.id ?? '');
   expect(line()).toEqual([['hello', false]]);
+});
+
+test('a restart without a network shows what hasn’t gone out', async () => {
+  const phone = openTestPhone(talk, { userId: '1' });
+  const chat = phone.chatWith('2');
+  await clock.pass(1000);
+  phone.line.isCut = true;
+  await chat.sendText('kept');
+  await clock.pass(5000);
+  phone.container.dispose();
+  const again = openTestPhone(talk, { userId: '1', preferences: phone.preferences });
+  const coordinator = again.container.handle(imSessionCoordinatorProvider);
+  vi.spyOn(coordinator, 'ensureUserSession').mockRejectedValue(new Error('offline'));
+  const reopened = again.chatWith('2');
+  await clock.pass(1000);
+  expect(reopened.state.messages).toMatchObject([{ content: 'kept', sendStatus: 2 }]);
+});
+
+test('a question of the quota that hangs holds nothing up for long', async () => {
+  const phone = openTestPhone(talk, { userId: '1' });
+  const chat = phone.chatWith('2');
+  await clock.pass(1000);
+  vi.spyOn(phone.container.read(imPrivateApiProvider), 'checkMessageSend').mockReturnValue(
+    new Promise(() => {}) as never,
+  );
+  await chat.sendText('one');
+  await chat.sendText('two');
+  await clock.pass(7000);
+  expect(talk.said).toHaveLength(2);
 });

@@ -17,7 +17,9 @@ function cloudAddress(): string {
   return address.href;
 }
 
-/** The messaging SDK, over a line to the local service. The device itself keeps no history. */
+const KEPT = 20;
+
+/** The messaging SDK, over a line to the local service. The device keeps the newest messages of each conversation. */
 export const standIn = answering(imSdkChannel, ({ switches, tell }) => {
   const created = new Map<string, { readonly data: string; readonly description: string }>();
   const run = crypto.randomUUID();
@@ -27,6 +29,18 @@ export const standIn = answering(imSdkChannel, ({ switches, tell }) => {
   let line: ImCloudLine | null = null;
   let user = '';
   let status = LOGGED_OUT;
+  /** By the other's id, the newest first and none missing between them. */
+  const kept = new Map<string, ImSdkMessage[]>();
+  /** Of whom nothing has been missed since. */
+  const followed = new Set<string>();
+  let keptFor = '';
+  const keep = (message: ImSdkMessage | null, isNews: boolean) => {
+    if (!message?.userId || message.description !== 'mv_protocol') return;
+    const before = followed.has(message.userId) ? kept.get(message.userId) : null;
+    kept.set(message.userId, [message, ...(before ?? [])].slice(0, KEPT));
+    // An answer may be late, and about what was sent before the line was lost.
+    if (isNews) followed.add(message.userId);
+  };
 
   const isReachable = () => switches.get<string>(SWITCH, 'works') !== 'cut';
   switches.listen(SWITCH, 'works', () => line?.look());
@@ -34,10 +48,13 @@ export const standIn = answering(imSdkChannel, ({ switches, tell }) => {
   const end = () => {
     line?.close();
     [line, user, status] = [null, '', LOGGED_OUT];
+    followed.clear();
   };
 
   const hear = ({ ev, data }: CloudEvent) => {
     if (ev === 'kickedOffline' || ev === 'userSigExpired') end();
+    if (ev === 'newMessage') keep(data as ImSdkMessage, true);
+    if (ev === 'connecting') followed.clear();
     tell(imSdkChannel, ev as 'newMessage', data as ImSdkMessage);
   };
 
@@ -52,6 +69,8 @@ export const standIn = answering(imSdkChannel, ({ switches, tell }) => {
     async login({ userId, userSig }) {
       if (!isInitialized) return notInitialized;
       end();
+      if (userId !== keptFor) kept.clear();
+      keptFor = userId;
       const own: ImCloudLine = new ImCloudLine(
         cloudAddress(),
         { userId, userSig },
@@ -83,20 +102,46 @@ export const standIn = answering(imSdkChannel, ({ switches, tell }) => {
       created.set(id, { data, description });
       return done({ id });
     },
-    sendMessage({ id, receiver, groupId }) {
+    async sendMessage({ id, receiver, groupId }) {
       const message = created.get(id);
       created.delete(id);
-      return message ? ask('sendMessage', { id, receiver, groupId, ...message }) : failed('no such message');
+      if (!message) return failed('no such message');
+      const answer = await ask<ImSdkMessage>('sendMessage', { id, receiver, groupId, ...message });
+      keep(answer.data, false);
+      return answer;
     },
-    deleteMessages: (which) => ask('deleteMessages', which),
+    async deleteMessages(which) {
+      const answer = await ask('deleteMessages', which);
+      for (const [peer, messages] of kept)
+        if (answer.code === 0)
+          kept.set(
+            peer,
+            messages.filter(({ id }) => !which.ids.includes(id)),
+          );
+      return answer;
+    },
 
     markC2cMessageAsRead: (peer) => ask('markC2cMessageAsRead', peer),
-    deleteConversation: (which) => ask('deleteConversation', which),
+    deleteConversation(which) {
+      kept.delete(which.conversationId.replace(/^c2c_/, ''));
+      return ask('deleteConversation', which);
+    },
     getConversationList: () => ask('getConversationList'),
     getConversation: (which) => ask('getConversation', which),
-    getC2cHistory: (page) => ask('getC2cHistory', page),
-    getHistory: (page) => (page.kind === 'localOlder' ? done([]) : ask('getHistory', page)),
-    clearC2cHistory: (peer) => ask('clearC2cHistory', peer),
+    async getC2cHistory(page) {
+      const answer = await ask<ImSdkMessage[]>('getC2cHistory', page);
+      if (answer.code === 0 && !page.lastMessageId) {
+        kept.set(page.userId, answer.data ?? []);
+        followed.add(page.userId);
+      }
+      return answer;
+    },
+    getHistory: (page) =>
+      page.kind === 'localOlder' ? done(kept.get(page.userId ?? '') ?? []) : ask('getHistory', page),
+    clearC2cHistory(peer) {
+      kept.delete(peer.userId);
+      return ask('clearC2cHistory', peer);
+    },
 
     joinGroup: async ({ groupId, message }) =>
       ((await line?.joinGroup(groupId, message)) ?? failed('not logged in')) as ImSdkAnswer<void>,

@@ -1,6 +1,7 @@
 import { clock } from '@/core/async/clock';
 import { SerialQueue } from '@/core/async/serial-queue';
 import { SingleFlight } from '@/core/async/single-flight';
+import { withTimeOut } from '@/core/async/time-out';
 import { Log } from '@/core/log/log';
 import { imPrivateApiProvider } from '@/core/network/api/im/im-private-api';
 import type { Container } from '@/core/state/container';
@@ -27,6 +28,9 @@ import type { PrivateChatState } from './private-chat-state';
  */
 export type PrivateChatSendOutcome =
   'accepted' | 'rejected' | 'blockedBySystemMute' | 'blockedByDestroyedAccount';
+
+/** Whatever is written meanwhile waits for it. */
+const CHECK_MS = 3000;
 
 interface OpenChat {
   readonly state: PrivateChatState;
@@ -143,7 +147,8 @@ export class OutgoingMessages {
     const { mutualFollowing, targetUserId } = this.chat.state;
     if (mutualFollowing) return true;
     try {
-      const check = await this.container.read(imPrivateApiProvider).checkMessageSend({ targetUserId });
+      const asking = this.container.read(imPrivateApiProvider).checkMessageSend({ targetUserId });
+      const check = await withTimeOut(asking, CHECK_MS);
       if (check?.allowed !== false) return true;
       this.change(channelId, id, { isOverQuota: true });
       return false;

@@ -15,6 +15,7 @@ import { hasFailed } from '@/shared/chat/timeline/timeline-message';
 import { communityRelationBlockChangeBusProvider } from '@/shared/community/blocks/community-relation-block-changes';
 import { communityRelationBlockStatusProvider } from '@/shared/community/blocks/community-relation-block-status';
 import type { LocalFile } from '@/shared/files/local-file';
+import { ImC2cPeerId } from '@/shared/im/chat/im-c2c-peer-id';
 import { ImConversationScope } from '@/shared/im/chat/im-conversation-scope';
 import { privateChatImServiceProvider } from '@/shared/im/chat/private-chat-im-service';
 import { ImChannelType } from '@/shared/im/im-channel-type';
@@ -129,6 +130,7 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
   async open(): Promise<void> {
     const opening = this.openings.next();
     this.set({ phase: 'opening', ...this.fromSessionList() });
+    this.showKept();
     try {
       const { targetUserId } = this.state;
       const known = this.args.channelId ?? this.state.channelId;
@@ -153,6 +155,19 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
       Log.e('[PrivateChatNotifier] 初始化私聊失败', error);
       if (opening.isCurrent) this.set({ phase: 'failed' });
     }
+  }
+
+  /** What hasn't gone out is there without a network, too. */
+  private showKept(): void {
+    const ownId = this.ref.container.read(currentUserIdProvider);
+    const channelId =
+      this.state.channelId ?? ImC2cPeerId.toBusinessPersonalChannelId(this.state.targetUserId);
+    if (!ownId || !this.unsent.state.has(channelId)) return;
+    this.set({ channelId });
+    this.timeline.open(
+      new ImConversationScope(ImC2cPeerId.toTencentPeer(ownId), ImChannelType.personal, channelId),
+    );
+    this.showUnsent();
   }
 
   /** Who the other is, as far as the list of chats knows. */
