@@ -25,13 +25,16 @@ export function words(
 const characters = new Intl.Segmenter();
 
 /** Breaks a text into lines of so many wide letters; those of the Latin alphabet count half. */
+const CLOSING = /[，。、；：？！）》」』”’…]/;
+
 export function linesOf(text: string, width: number): string[] {
   return text.split('\n').flatMap((paragraph) => {
     const lines = [''];
     let used = 0;
     for (const { segment: letter } of characters.segment(paragraph)) {
       const own = letter.charCodeAt(0) < 0x2000 ? 0.55 : 1;
-      if (used + own > width) {
+      // These end a line, even if they stand out a little, and never begin one.
+      if (used + own > width && !(CLOSING.test(letter) && used <= width)) {
         // A word that has begun goes along to the next line, unless it fills this one.
         const line = lines.pop() ?? '';
         const word = letter === ' ' ? '' : (/(?<= )[!-~]+$/.exec(line)?.[0] ?? '');

@@ -17,7 +17,9 @@ export function canScroll(element: Element, axis: Axis, way: number): boolean {
       ? [element.scrollLeft, element.scrollWidth - element.clientWidth]
       : [element.scrollTop, element.scrollHeight - element.clientHeight];
   // Scroll positions come in fractions of a pixel, sizes don't.
-  if (end < 1 || (way > 0 ? at <= 0 : at >= end - 1)) return false;
+  if (end < 1) return false;
+  // A row of tags that has come to its end turns no page beneath it.
+  if (axis === 'y' && (way > 0 ? at <= 0 : at >= end - 1)) return false;
   return scrollsAlong(element, axis);
 }
 

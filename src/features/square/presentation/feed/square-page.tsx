@@ -17,7 +17,6 @@ import { usePagerController } from '@/uikit/pager/use-pager-controller';
 import { SquarePublishButton } from '../publish/square-publish-button';
 import { startSquarePost } from '../publish/start-square-post';
 import styles from './square-page.module.css';
-import { squarePostFeedControllerProvider } from './square-post-feed-controller';
 import { SquarePostWaterfallFeedList } from './square-post-waterfall-feed-list';
 
 const feeds = ['recommend', 'following'] as const;
@@ -54,7 +53,7 @@ export function SquarePage() {
     if (!(await startSquarePost(screen)) || !screen.isShown) return;
     MvToast.show(screen, pick('发布成功🎉', 'Published 🎉'));
     if (pages.index !== 0) void pages.animateTo(0);
-    await container.handle(squarePostFeedControllerProvider('recommend')).refresh();
+    refreshTab(0);
   };
 
   return (

@@ -23,10 +23,13 @@ const indexOf: Record<SquarePostFeedType, number> = { recommend: 0, following: 1
 export function SquarePostWaterfallFeedList({ type }: { readonly type: SquarePostFeedType }) {
   const { status, data } = useWatch(squarePostFeedControllerProvider(type));
   const feed = useHandle(squarePostFeedControllerProvider(type));
-  useListen(squareSubTabReselectRefreshProvider, ({ index }) => {
-    if (index === indexOf[type]) void feed.refresh();
-  });
   const list = useRef<HTMLDivElement>(null);
+  useListen(squareSubTabReselectRefreshProvider, ({ index }) => {
+    if (index !== indexOf[type]) return;
+    // What is new stands at the top.
+    list.current?.scrollTo(0, 0);
+    void feed.refresh();
+  });
   const posts = data?.posts;
   // What is left when an author has been blocked may be too short to be scrolled to its end.
   useEffect(() => {
