@@ -9,6 +9,7 @@ import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
 import { MvBottomSheet } from '@/uikit/feedback/bottom-sheet/mv-bottom-sheet';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
+import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { showRechargeAgreementDialog } from '../agreements/agreement-dialogs';
@@ -127,11 +128,7 @@ export function DiamondRechargeSheet({ currentBalance }: DiamondRechargeSheetPro
             <MvLoadingIndicator />
           </div>
         ) : wallet.data.packages.length === 0 ? (
-          <MvStateView
-            state="empty"
-            size="compact"
-            message={pick('暂无可充值档位', 'No recharge packages available')}
-          />
+          <EmptyView size="compact" message={pick('暂无可充值档位', 'No recharge packages available')} />
         ) : (
           <MineWalletRechargePackageGrid
             packages={wallet.data.packages}

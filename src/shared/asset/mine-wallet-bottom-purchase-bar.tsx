@@ -1,10 +1,8 @@
 import { pick } from '@/core/l10n/pick';
 import { useScreen } from '@/router/use-screen';
-import { MvButton } from '@/uikit/common/button/mv-button';
-import { mvAccent } from '@/uikit/foundation/theme/mv-theme';
 import { agreementDocuments, mentionOf, openAgreementDocument } from '../agreements/agreement-document';
 import { CommonAgreementRow } from '../agreements/common-agreement-row';
-import styles from './mine-wallet-bottom-purchase-bar.module.css';
+import { MainActBar } from '../scaffold/main-act-bar';
 
 export interface MineWalletBottomPurchaseBarProps {
   readonly label: string;
@@ -26,7 +24,7 @@ export function MineWalletBottomPurchaseBar({
 }: MineWalletBottomPurchaseBarProps) {
   const screen = useScreen();
   return (
-    <div className={styles.bar}>
+    <MainActBar label={label} disabled={disabled} loading={loading} onPressed={onPurchase}>
       <CommonAgreementRow
         value={hasAgreed}
         onChanged={onAgreementChanged}
@@ -36,16 +34,6 @@ export function MineWalletBottomPurchaseBar({
           onTap: () => openAgreementDocument(screen, document),
         }))}
       />
-      <MvButton
-        size="large"
-        width={Number.POSITIVE_INFINITY}
-        height={44}
-        gradient={`linear-gradient(90deg, #ff5f8a, ${mvAccent})`}
-        label={label}
-        disabled={disabled}
-        loading={loading}
-        onPressed={onPurchase}
-      />
-    </div>
+    </MainActBar>
   );
 }

@@ -1,6 +1,7 @@
 import { type CSSProperties, type ReactNode, useLayoutEffect, useRef } from 'react';
 import './theme/theme-tokens.css';
 import './app-frame.css';
+import './emoji-font.css';
 import { measureScreen } from './measure-screen';
 import type { MvThemeName } from './theme/theme-tokens';
 

@@ -6,6 +6,7 @@ import { hasCurrentUserProvider } from '@/shared/account/current-user';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
+import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { privateChatUiEnabledProvider } from '../data/private-chat-switch';
 import styles from './private-chat-gate.module.css';
@@ -22,7 +23,7 @@ export function PrivateChatGate({ children }: { readonly children: ReactNode }) 
   if (isEnabled && isSignedIn) return children;
   const body =
     isEnabled === false ? (
-      <MvStateView state="empty" message={pick('私聊功能暂未开放', 'Chats are not available yet')} />
+      <EmptyView message={pick('私聊功能暂未开放', 'Chats are not available yet')} />
     ) : status === 'error' ? (
       <MvStateView
         state="error"
@@ -30,8 +31,7 @@ export function PrivateChatGate({ children }: { readonly children: ReactNode }) 
         onAction={() => container.invalidate(privateChatUiEnabledProvider)}
       />
     ) : isSignedIn === false ? (
-      <MvStateView
-        state="empty"
+      <EmptyView
         message={pick('登录后查看消息', 'Sign in to see your messages')}
         actionLabel={pick('登录', 'Sign in')}
         onAction={() => void AppRouteFacade.pushLogin(screen)}

@@ -6,6 +6,7 @@ import { hasHtml, type NavigationPayload } from '@/shared/navigation/models/navi
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { sysConfigProvider } from '@/shared/sys/sys-repository-impl';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
+import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { mvColor } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
@@ -56,5 +57,5 @@ function Document({ html }: { html: string }) {
 }
 
 function NoDocument() {
-  return <MvStateView state="empty" message={pick('暂无内容', 'No content yet')} />;
+  return <EmptyView message={pick('暂无内容', 'No content yet')} />;
 }

@@ -3,6 +3,7 @@ import { useWatch } from '@/core/state/react-binding';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { MvInput } from '@/uikit/form/input/mv-input';
 import { useTextEditing } from '@/uikit/form/input/use-text-editing';
+import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { chatEmojiRecentIdsProvider } from '../../chat/emoji/chat-emoji-recent-ids';
 import { MvChatEmojiButton } from '../../chat/emoji/mv-chat-emoji-button';
@@ -94,7 +95,13 @@ export function CommunityCommentComposer({
             <div className={styles.emoji}>{emojis}</div>
           </div>
           {!isGuest && hasText && !isSubmitting && (
-            <MvButton size="small" height={36} label={pick('发送', 'Send')} onPressed={onSubmit} />
+            <MvButton
+              size="small"
+              height={36}
+              gradient={mvAccentGradient}
+              label={pick('发送', 'Send')}
+              onPressed={onSubmit}
+            />
           )}
         </div>
         {shows === 'keyboard' && hasRecents && (

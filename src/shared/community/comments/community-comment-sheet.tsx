@@ -10,6 +10,7 @@ import { MvIconButton } from '@/uikit/common/button/mv-icon-button';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { DraggableSheet } from '@/uikit/feedback/draggable-sheet/draggable-sheet';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
+import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { mutedProfileIdsProvider } from '../../account/muted-profile-ids';
@@ -125,7 +126,7 @@ function Conversation({ target }: { readonly target: CommunityTarget }) {
         </div>
       );
     if (heardComments(state, mutedIds).length === 0)
-      return <div className={styles.state}>{pick('暂无评论，快来抢沙发', 'No comments yet')}</div>;
+      return <EmptyView size="compact" message={pick('暂无评论，快来抢沙发', 'No comments yet')} />;
     return (
       <>
         <CommunityCommentList state={state} actions={actions} mutedIds={mutedIds} />

@@ -1,5 +1,6 @@
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { r, w } from '@/uikit/foundation/design-units';
+import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import styles from './live-fan-club-bottom-bar.module.css';
 
 export interface LiveFanClubBottomBarProps {
@@ -20,7 +21,7 @@ export function LiveFanClubBottomBar({ label, onPressed, busy, disabled }: LiveF
         disabled={disabled}
         width="100%"
         height={w(44)}
-        gradient="linear-gradient(90deg, #ff5f8a, #ff0c71)"
+        gradient={mvAccentGradient}
         style={{ radius: r(37) }}
       />
     </div>

@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
 import { pick } from '@/core/l10n/pick';
+import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
+import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvEmpty } from '@/uikit/feedback/state-view/mv-empty';
 import { MvStateGlyph, type MvStateKind } from '@/uikit/feedback/state-view/mv-state-glyph';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
@@ -40,6 +42,22 @@ export const entry: CatalogueEntry = {
             </div>,
           ]),
         ),
+      },
+      {
+        title: 'EmptyView',
+        cases: {
+          'nothing yet': (
+            <EmptyView message={pick('暂无订单', 'No orders yet')} picture={AppSvgIcon.noOrder} />
+          ),
+          'a way on, compact': (
+            <EmptyView
+              size="compact"
+              message={pick('登录后查看订单', 'Sign in to see your orders')}
+              actionLabel={pick('登录', 'Sign in')}
+              onAction={() => {}}
+            />
+          ),
+        },
       },
       {
         title: 'MvEmpty',

@@ -15,6 +15,7 @@ export const mvStateLayers = references('state', stateLayers);
 export const mvGradients = references('gradient', gradients);
 export const mvShadow = references('shadow', shadow);
 export const mvAccent = 'var(--mv-accent)';
+export const mvAccentGradient = 'var(--mv-accent-gradient)';
 
 export const { space: mvSpace, radius: mvRadius } = themeTokens;
 

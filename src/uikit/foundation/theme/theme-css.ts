@@ -40,10 +40,25 @@ function roleLines(): string[] {
 }
 
 function fixedLines(): string[] {
-  const { accent, space, radius, motion, ease, shadow, shadowColor, fontFamily, text, scale } = themeTokens;
+  const {
+    accent,
+    accentGradient,
+    coverGround,
+    space,
+    radius,
+    motion,
+    ease,
+    shadow,
+    shadowColor,
+    fontFamily,
+    text,
+    scale,
+  } = themeTokens;
   const fonts = fontFamily.map((name) => (name.includes(' ') ? `"${name}"` : name)).join(', ');
   return [
     `--mv-accent: ${accent};`,
+    `--mv-accent-gradient: ${accentGradient};`,
+    `--mv-cover-ground: ${coverGround};`,
     ...lines('space', space, px),
     ...lines('radius', radius, px),
     ...lines('motion', motion, ms),

@@ -146,6 +146,10 @@ export const themeTokens = {
 
   /** Cursor, spinner, progress and the labels that confirm: its own colour, not `primary`. */
   accent: '#ff0c71',
+  /** The fill of the one act that a page is for. */
+  accentGradient: 'linear-gradient(90deg, #ff5f8a, var(--mv-accent))',
+  /** Where a picture will be that carries white words. */
+  coverGround: 'linear-gradient(#dcd3ea, #a79ac2)',
 
   /** Logical pixels, as are radii and text sizes. */
   space: {
@@ -245,6 +249,8 @@ export const themeTokens = {
     'Source Han Sans SC',
     'Noto Sans SC',
     'Noto Sans CJK SC',
+    // Before the last, which may have emojis in black and white.
+    'Morvane Emoji',
     'sans-serif',
   ],
 

@@ -1,6 +1,8 @@
 import type { CSSProperties, RefCallback } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
+import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
+import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { FeedFoot } from '../feed-foot';
@@ -47,7 +49,9 @@ export function HomeMallCategoryProductList({
         </div>
       )}
       {status === 'ready' && products.length === 0 && (
-        <div className={styles.rest}>{pick('暂无商品', 'No products yet')}</div>
+        <div className={styles.rest}>
+          <EmptyView message={pick('暂无商品', 'No products yet')} picture={AppSvgIcon.noProductsAvailable} />
+        </div>
       )}
       <ProductWaterfall products={products} />
       <FeedFoot feed={provider} />

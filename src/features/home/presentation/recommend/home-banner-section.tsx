@@ -29,14 +29,16 @@ export function HomeBannerSection() {
         <MvStateView state="error" size="compact" onAction={() => void section.load(true)} />
       ) : (
         banners.length > 0 && (
-          <MvCarousel
-            autoPlay
-            height={h(100)}
-            cornerRadius={r(8)}
-            sources={banners.map(({ imgUrl }) => MvCarouselImageSource.network(imgUrl))}
-            itemBuilder={(at) => <MvNetImage url={banners[at]?.imgUrl ?? ''} width="100%" height="100%" />}
-            onTap={(at) => banners[at] && open(banners[at])}
-          />
+          <div className={styles.pictures}>
+            <MvCarousel
+              autoPlay
+              height={h(100)}
+              cornerRadius={r(8)}
+              sources={banners.map(({ imgUrl }) => MvCarouselImageSource.network(imgUrl))}
+              itemBuilder={(at) => <MvNetImage url={banners[at]?.imgUrl ?? ''} width="100%" height="100%" />}
+              onTap={(at) => banners[at] && open(banners[at])}
+            />
+          </div>
         )
       )}
     </div>

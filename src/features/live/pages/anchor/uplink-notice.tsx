@@ -19,7 +19,7 @@ export function LiveAnchorQualityNotice() {
   const label = offered && pick(`切换${nameOf(offered)}`, `Switch to ${nameOf(offered)}`);
   const accept = () => void (offered && controller.acceptRecommendation(offered));
   return (
-    <div className={styles.notice}>
+    <div className={styles.notice} data-mv-theme="dark">
       <MvNoticeBar
         variant={notice === 'network' || notice === 'failed' ? 'warning' : 'info'}
         leading={notice === 'network' ? <CongestedLine /> : undefined}

@@ -17,7 +17,7 @@ export function CheckingGate() {
     <div className={`${styles.gate} ${styles.dimmed}`}>
       <LiveCloseAppBar title={pick('正在加入直播间', 'Joining live room')} />
       {isUnreachable && (
-        <div className={styles.question}>
+        <div className={styles.question} data-mv-theme="dark">
           <MvStateView
             state="error"
             message={pick('网络不给力，请重试', 'Network unavailable. Please try again.')}

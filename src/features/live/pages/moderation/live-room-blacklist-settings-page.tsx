@@ -6,7 +6,7 @@ import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvDivider } from '@/uikit/data-display/divider/mv-divider';
 import { MvPagedList } from '@/uikit/data-display/list/mv-paged-list';
 import { MvDialog } from '@/uikit/feedback/dialog/mv-dialog';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { liveRoomBlacklistProvider } from './blacklist';
 import styles from './moderation-page.module.css';
@@ -43,7 +43,7 @@ function Body() {
             <PersonRow name={person.nickName} pic={person.pic} onRemove={() => void lift(person)} />
           )}
           separator={<MvDivider thickness={1} />}
-          emptyView={<MvStateView state="empty" message={pick('暂无黑名单用户', 'No blacklisted users')} />}
+          emptyView={<EmptyView message={pick('暂无黑名单用户', 'No blacklisted users')} />}
         />
       </div>
     </div>

@@ -8,6 +8,7 @@ import { MvButton } from '@/uikit/common/button/mv-button';
 import { MvDivider } from '@/uikit/data-display/divider/mv-divider';
 import { MvListView } from '@/uikit/data-display/list/mv-list-view';
 import { MvDialog } from '@/uikit/feedback/dialog/mv-dialog';
+import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvInput } from '@/uikit/form/input/mv-input';
@@ -35,8 +36,7 @@ function Body() {
   if (!data) return <MvStateView state="loading" message="" />;
   if (!data.roomId)
     return (
-      <MvStateView
-        state="empty"
+      <EmptyView
         message={pick(
           '暂无直播间，请先完成直播间设置后再管理房管。',
           'No live room yet. Set up your room before managing moderators.',
@@ -88,8 +88,7 @@ function People({ people }: Moderators) {
           hasMore={false}
           loading={false}
           emptyView={
-            <MvStateView
-              state="empty"
+            <EmptyView
               message={pick(
                 '暂未添加房管，可在直播在线观众列表中添加',
                 'No moderators added yet. Add from the live online viewers list.',

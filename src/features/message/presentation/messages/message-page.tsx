@@ -8,6 +8,7 @@ import type { PrivateChatSessionProfile } from '@/shared/private-chat/private-ch
 import { PrivateChatRoute } from '@/shared/routes/private-chat-routes';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvListView } from '@/uikit/data-display/list/mv-list-view';
+import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MessageSessionListTile } from './message-session-list-tile';
 
@@ -41,13 +42,11 @@ export function MessagePage() {
       loading={isEnabled && status === 'loading'}
       onRefresh={() => sessions.refresh()}
       emptyView={
-        <MvStateView
-          state={status === 'error' ? 'error' : 'empty'}
-          message={
-            status === 'error' ? pick('发生错误', 'An error occurred') : pick('暂无消息', 'No messages yet')
-          }
-          onAction={status === 'error' ? () => void sessions.refresh() : undefined}
-        />
+        status === 'error' ? (
+          <MvStateView state="error" onAction={() => void sessions.refresh()} />
+        ) : (
+          <EmptyView message={pick('暂无消息', 'No messages yet')} />
+        )
       }
     />
   );
@@ -61,8 +60,7 @@ export function MessagePage() {
         isSignedIn ? (
           list
         ) : (
-          <MvStateView
-            state="empty"
+          <EmptyView
             message={pick('登录后查看消息', 'Sign in to see your messages')}
             actionLabel={pick('登录', 'Sign in')}
             onAction={() => void AppRouteFacade.pushLogin(screen)}

@@ -12,18 +12,20 @@ import { MvAvatar } from '@/uikit/common/image/mv-avatar';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { MvSwitch } from '@/uikit/common/switch/mv-switch';
+import { MvDivider } from '@/uikit/data-display/divider/mv-divider';
 import { MvTile } from '@/uikit/data-display/tile/mv-tile';
 import { MvTileGroup } from '@/uikit/data-display/tile/mv-tile-group';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { w } from '@/uikit/foundation/design-units';
+import { mvAccent, mvColor } from '@/uikit/foundation/theme/mv-theme';
 import { type PrivateChatArgs, privateChatProvider } from '../chat/private-chat-notifier';
 import { PrivateChatGate } from '../private-chat-gate';
 import { showPrivateChatUserReportSheet } from '../show-private-chat-user-report-sheet';
 import { showPrivateChatRemarkDialog } from './private-chat-remark-dialog';
 import styles from './private-chat-settings-page.module.css';
 
-const card = { margin: '0 0 16px', borderRadius: 12, backgroundColor: '#ffffff', showDividers: true };
+const card = { margin: '0 0 16px', borderRadius: 12, backgroundColor: '#ffffff' };
 const row = { padding: '12px 16px', minHeight: 44 };
 
 /** What the user decides about one chat, and about who is on the other side. */
@@ -102,6 +104,7 @@ function PrivateChatSettings(args: PrivateChatArgs) {
           authorId={targetUserId}
           initialStatus={peer.mutualFollowing ? 'mutual' : peer.following ? 'following' : 'unfollowed'}
           size="small"
+          following={{ backgroundColor: mvColor.surface }}
         />
       </div>
       <MvTileGroup {...card}>
@@ -116,13 +119,23 @@ function PrivateChatSettings(args: PrivateChatArgs) {
         <MvTile
           {...row}
           title={muteLabel}
-          trailing={<MvSwitch value={muted} semanticLabel={muteLabel} onChanged={toggleMute} />}
+          trailing={
+            <MvSwitch activeColor={mvAccent} value={muted} semanticLabel={muteLabel} onChanged={toggleMute} />
+          }
           onTap={toggleMute}
         />
+        <MvDivider thickness={1} space={1} indent={16} endIndent={16} />
         <MvTile
           {...row}
           title={blockLabel}
-          trailing={<MvSwitch value={blockedByMe} semanticLabel={blockLabel} onChanged={toggleBlock} />}
+          trailing={
+            <MvSwitch
+              activeColor={mvAccent}
+              value={blockedByMe}
+              semanticLabel={blockLabel}
+              onChanged={toggleBlock}
+            />
+          }
           onTap={toggleBlock}
         />
       </MvTileGroup>

@@ -5,7 +5,9 @@ import type { CommunityPost } from '@/shared/community/posts/community-post';
 import type { SquarePostFeedType } from '@/shared/community/posts/community-post-repository';
 import { PostWaterfall } from '@/shared/community/posts/post-waterfall';
 import { squareSubTabReselectRefreshProvider } from '@/shared/shell/reselect-refresh';
+import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
+import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { lookAtScrolling } from '@/uikit/gestures/look-at-scrolling';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
@@ -56,7 +58,7 @@ export function SquarePostWaterfallFeedList({ type }: { readonly type: SquarePos
     <MvPullToRefreshHost style="arc" onRefresh={() => feed.refresh()}>
       <MvScrollView ref={list} className={styles.list} onScroll={follow}>
         {data.posts.length === 0 ? (
-          <div className={styles.state}>{pick('暂无内容', 'No content yet')}</div>
+          <EmptyView message={pick('暂无内容', 'No content yet')} picture={AppSvgIcon.mineDynamicEmpty} />
         ) : (
           <PostWaterfall posts={data.posts} card={card} />
         )}

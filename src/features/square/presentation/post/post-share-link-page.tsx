@@ -1,7 +1,7 @@
 import { pick } from '@/core/l10n/pick';
 import type { PageProps } from '@/router/page-route';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { CommunityPostDetailPage } from './community-post-detail-page';
 
 /** The post that a shared link leads to, if it leads to one. */
@@ -9,5 +9,5 @@ export function PostShareLinkPage({ params: { postId }, location }: PageProps<{ 
   if (postId?.trim())
     return <CommunityPostDetailPage params={{ postId }} extra={undefined} location={location} />;
   const message = pick('分享链接无效', 'This share link is invalid.');
-  return <MvAppScaffold body={<MvStateView state="empty" message={message} />} />;
+  return <MvAppScaffold body={<EmptyView message={message} />} />;
 }

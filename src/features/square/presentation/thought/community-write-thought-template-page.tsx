@@ -11,7 +11,7 @@ import type { CommunityWriteThoughtTemplateArgs } from '@/shared/routes/square-r
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { MvProgress } from '@/uikit/common/progress/mv-progress';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
-import { mvAccent } from '@/uikit/foundation/theme/mv-theme';
+import { mvAccent, mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvScaffold } from '@/uikit/layout/scaffold/mv-scaffold';
 import { MvAppBar } from '@/uikit/navigation/app-bar/mv-app-bar';
 import type { CommunityTextImageGenerationState } from '../../domain/text-image-generation';
@@ -97,6 +97,7 @@ function Template({ generationId }: CommunityWriteThoughtTemplateArgs) {
                 width={92}
                 height={34}
                 radius="full"
+                gradient={mvAccentGradient}
                 label={pick('下一步', 'Next')}
                 disabled={state.selectedCandidateId === null}
                 loading={state.isConfirming}

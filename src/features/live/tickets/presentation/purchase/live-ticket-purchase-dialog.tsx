@@ -7,6 +7,7 @@ import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { w } from '@/uikit/foundation/design-units';
+import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { letInSignal } from '../../../room/signals/let-in';
@@ -71,7 +72,7 @@ export function LiveTicketPurchaseDialog({ offers: initial, ...purchase }: LiveT
           size="large"
           radius="full"
           width="100%"
-          gradient="linear-gradient(90deg, #ff5f8a, #ff0c71)"
+          gradient={mvAccentGradient}
           label={
             chosen && isMonthly(chosen)
               ? pick('开通月票', 'Buy monthly pass')
