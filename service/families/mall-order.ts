@@ -247,7 +247,10 @@ export const mallOrder: Family = {
         const usable = world.get(coupons).usable(user.id, shopId, goods);
         return usable.find(({ id }) => chosen.includes(id)) ?? null;
       });
-      world.get(checkouts).set(`${user.id}/${body.string('uuid')}`, { parts, orderNumbers: '' });
+      const key = `${user.id}/${body.string('uuid')}`;
+      world
+        .get(checkouts)
+        .set(key, { parts, orderNumbers: world.get(checkouts).get(key)?.orderNumbers ?? '' });
       return confirmationOf(call, parts);
     }),
     /** Orders are made once of each confirmation; whoever sends the same again is told so, and which they are. */
@@ -261,9 +264,18 @@ export const mallOrder: Family = {
       // Whatever may be wrong is found before anything is taken.
       const headers = parts.map(({ shop }) => invoiceHeaderIn(body, shop.id));
       for (const header of headers) if (header) checkHeader(header);
+      const inCart = new Map(
+        world
+          .get(carts)
+          .of(user.id)
+          .map(({ id, count }) => [id, count]),
+      );
       for (const { lines, coupon } of parts) {
         if (coupon?.isUsed) throw new BusinessError('409', '优惠券已使用');
         for (const line of lines) {
+          // It may have been bought or changed on another phone since.
+          if (line.cartLineId && inCart.get(line.cartLineId) !== line.count)
+            throw new BusinessError('409', '购物车有变化，请重新确认订单');
           const [product, sku] = offerIn(world, line) ?? [];
           if (!product?.onSale || !sku || sku.stock < line.count)
             throw new BusinessError('409', `「${line.name}」库存不足`);

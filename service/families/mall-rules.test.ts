@@ -3,6 +3,7 @@ import { FakeClock } from '@/core/async/fake-clock';
 import { type RunningService, startService } from '../start-service';
 import { type TestApp, testApp } from '../test-app';
 import { type Address, addresses } from '../world/addresses';
+import { carts } from '../world/carts';
 import { priced } from '../world/checkouts';
 import { coupons } from '../world/coupons';
 import { type Account, ledger } from '../world/ledger';
@@ -108,13 +109,30 @@ describe('An order', () => {
     await expect(ben.order.cancel({ orderNumber: order?.orderNumbers ?? '' })).rejects.toThrow('订单不存在');
     await anna.order.cancel({ orderNumber: order?.orderNumbers ?? '' });
     expect(sku.stock).toBe(1);
-    // The app keeps the identifier of its checkout for the next one.
-    const next = await buy(anna, annaId, product, 'a');
+    const next = await buy(anna, annaId, product, 'c');
     expect(next).toMatchObject({ duplicateError: 0 });
     expect(next?.orderNumbers).not.toBe(order?.orderNumbers);
     const { sold } = product;
     mallPayable(service.world, service.world.get(orders).find(annaId, next?.orderNumbers ?? '')).pay(null);
     expect(product.sold).toBe(sold + 1);
+  });
+
+  it('is made once, on whichever phone and however often it is sent', async () => {
+    const { world } = service;
+    const [product, other] = offers(world).filter(({ skus }) => skus[0].stock > 5) as [Product, Product];
+    const addrId = world.get(addresses).of(annaId)[0]?.id;
+    world.get(carts).change(annaId, { productId: product.id, skuId: product.skus[0].id }, 2);
+    const basketIds = world
+      .get(carts)
+      .of(annaId)
+      .flatMap(({ id, productId }) => (productId === product.id ? id : []));
+    for (const uuid of ['phone a', 'phone b']) await anna.order.confirm({ uuid, basketIds });
+    await anna.order.submit({ uuid: 'phone a', addrId });
+    await expect(anna.order.submit({ uuid: 'phone b', addrId })).rejects.toThrow('购物车有变化');
+
+    // Its answer was lost, and the app begins anew under the same identifier.
+    const first = await buy(anna, annaId, other, 'lost');
+    expect(await buy(anna, annaId, other, 'lost')).toEqual({ ...first, duplicateError: 1 });
   });
 
   it('lets its goods and its coupon go when it is not paid in half an hour', async () => {
@@ -140,6 +158,8 @@ describe('An order', () => {
     await clock.pass(29 * 60_000);
     expect(world.get(orders).find(buyerId, order.number).status).toBe('unpaid');
     await clock.pass(60_000);
+    const wanted = { cartLineId: null, product, sku: skus[0], count: 3 };
+    expect(priced(world, [wanted], () => null)).toHaveLength(1);
     expect(world.get(orders).find(buyerId, order.number).status).toBe('cancelled');
     expect([skus[0].stock, coupon.isUsed]).toEqual([3, false]);
     clock.restore();

@@ -168,10 +168,6 @@ const rows: Rows = {
       }),
     { totalCount: 2, shopCartOrders: some({ shopId: bigId }) },
   ],
-  'shopCart.deleteItems': [
-    () => app.shopCart.deleteItems({ basketIds: [(said.line as { basketId: string }).basketId] }),
-    null,
-  ],
   'order.submit': [
     async () => {
       const answer = await app.order.submit({
@@ -185,6 +181,10 @@ const rows: Rows = {
       return answer;
     },
     { orderNumbers: bigId, duplicateError: 0 },
+  ],
+  'shopCart.deleteItems': [
+    () => app.shopCart.deleteItems({ basketIds: [(said.line as { basketId: string }).basketId] }),
+    null,
   ],
   'order.getOrderPayInfoByOrderNumber': [
     () => app.order.getOrderPayInfoByOrderNumber({ orderNumbers: orderNumber }),
@@ -315,8 +315,8 @@ const rows: Rows = {
   'order.cancel': [
     async () => {
       const orderItem = { ...line(), prodCount: 1, distributionCardNo: '' };
-      await app.order.confirm({ uuid, addrId: said.address, orderItem });
-      const submitted = await app.order.submit({ uuid, addrId: said.address });
+      await app.order.confirm({ uuid: 'c3d4', addrId: said.address, orderItem });
+      const submitted = await app.order.submit({ uuid: 'c3d4', addrId: said.address });
       return app.order.cancel({ orderNumber: submitted?.orderNumbers ?? '' });
     },
     null,

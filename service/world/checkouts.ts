@@ -1,6 +1,6 @@
 import { BusinessError } from '../business-error';
 import { type Coupon, type OwnCoupon, reductionBy } from './coupons';
-import { type OrderLine, orderLineOf } from './orders';
+import { type OrderLine, orderLineOf, orders } from './orders';
 import type { Product, Sku } from './products';
 import { type Shop, shops } from './shops';
 import { type World, worldPart } from './world';
@@ -37,7 +37,7 @@ interface Checkout {
   orderNumbers: string;
 }
 
-/** The last checkout under each identifier of each buyer. The app uses one again for its next order. */
+/** The last checkout under each identifier of each buyer. One that has made orders makes no others. */
 export const checkouts = worldPart('checkouts', () => new Map<string, Checkout>());
 
 /** Prices what is wanted, shop by shop. Fails when there isn't enough of something. */
@@ -47,6 +47,8 @@ export function priced(
   couponFor: (shopId: string, goods: number) => OwnCoupon | null,
 ): ShopCheckout[] {
   if (wanted.length === 0) throw new BusinessError('400', '没有可以结算的商品');
+  // Orders whose time to pay is over give back what they held.
+  world.get(orders).everything();
   for (const { product, sku, count } of wanted) {
     if (!product.onSale) throw new BusinessError('409', `「${product.name}」已下架`);
     if (count < 1 || count > sku.stock) throw new BusinessError('409', `「${product.name}」库存不足`);
