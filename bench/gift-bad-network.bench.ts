@@ -8,8 +8,8 @@ import { isDeepStrictEqual } from 'node:util';
 import { chromium } from '@playwright/test';
 import { diamondsShown, givenInChat } from '../e2e/gifts-shown.ts';
 import { hurryThroughStart, signIn } from '../e2e/phone.ts';
-import { sentGifts } from '../service/world/gifts.ts';
-import { ledger } from '../service/world/ledger.ts';
+import { sentGifts } from '../service/world/live/gifts.ts';
+import { ledger } from '../service/world/money/ledger.ts';
 import { openPhone } from './open-phone.ts';
 
 const HOLD_MS = 60_000;

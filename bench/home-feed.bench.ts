@@ -1,5 +1,5 @@
 /** The mall's feed on the home page with 400 products: how it flings, down while its pages come and back up. */
-import { products } from '../service/world/products.ts';
+import { products } from '../service/world/mall/products.ts';
 import { measureFlings, PHONE_SCREEN } from './fling.ts';
 import { openPhone } from './open-phone.ts';
 

@@ -7,8 +7,8 @@ import { fileURLToPath } from 'node:url';
 import { cloudIdOf } from '../service/messaging/cloud-ids.ts';
 import { signatureOf } from '../service/messaging/signatures.ts';
 import { startService } from '../service/start-service.ts';
-import { broadcasts } from '../service/world/broadcasts.ts';
-import { people } from '../service/world/people.ts';
+import { broadcasts } from '../service/world/live/broadcasts.ts';
+import { people } from '../service/world/people/people.ts';
 import type { CrowdOrder, CrowdReport } from './messaging-crowd.ts';
 
 const MEMBERS = 300;

@@ -1,7 +1,7 @@
 /** A feed of a thousand posts: how it flings with the processor slowed four times, and what a like costs there. */
 import { signIn } from '../e2e/phone.ts';
-import { people } from '../service/world/people.ts';
-import { posts } from '../service/world/posts.ts';
+import { posts } from '../service/world/community/posts.ts';
+import { people } from '../service/world/people/people.ts';
 import { measureFlings, PHONE_SCREEN } from './fling.ts';
 import { openPhone, recordTasks } from './open-phone.ts';
 

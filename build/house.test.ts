@@ -16,6 +16,7 @@ const layers: Readonly<Record<string, readonly string[]>> = {
 
 /** The areas of a feature, from left to right: those of one line know only each other's `domain/`. */
 const areas: Readonly<Record<string, readonly (readonly string[])[]>> = {
+  mall: [['shop'], ['goods'], ['addresses', 'cart'], ['checkout'], ['orders'], ['refunds']],
   live: [['room'], ['chat', 'media', 'gifts', 'clubs', 'tickets'], ['session'], ['pages']],
 };
 

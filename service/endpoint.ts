@@ -1,7 +1,7 @@
 import type { JsonObjectReader } from '@/core/json/json-object-reader';
 import type { Addresses } from './addresses';
 import type { Service } from './service';
-import type { Person } from './world/people';
+import type { Person } from './world/people/people';
 
 /**
  * One family of endpoints: a file in `families/` that exports a value of this type is found by itself. What an endpoint

@@ -1,12 +1,13 @@
 import { readdir } from 'node:fs/promises';
 
 /**
- * What the files of a folder export, as far as it is of the wanted kind. So a new family, panel or picture is a new
- * file and nothing else: nobody edits a shared list.
+ * What the files of a folder and of those below it export, as far as it is of the wanted kind. So a new family, panel or
+ * picture is a new file and nothing else: nobody edits a shared list.
  */
 export async function foundIn<T>(folder: URL, wanted: (value: unknown) => value is T): Promise<T[]> {
-  const names = (await readdir(folder)).filter((name) => name.endsWith('.ts') && !name.endsWith('.test.ts'));
-  const modules = await Promise.all(names.sort().map((name) => import(new URL(name, folder).href)));
+  const names = await readdir(folder, { recursive: true });
+  const wantedNames = names.filter((name) => name.endsWith('.ts') && !name.endsWith('.test.ts')).sort();
+  const modules = await Promise.all(wantedNames.map((name) => import(new URL(name, folder).href)));
   return modules.flatMap((module) => Object.values<unknown>(module).filter(wanted));
 }
 

@@ -20,7 +20,7 @@ import { prettyNoApiProvider } from '@/core/network/api/user/pretty-no-api';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
 import { Container, override } from '@/core/state/container';
 import type { RunningService } from './start-service';
-import { sessions } from './world/sessions';
+import { sessions } from './world/people/sessions';
 
 let reply = '';
 

@@ -12,8 +12,8 @@ import { openTestStack } from '@/shared/navigation/open-test-stack';
 import { authControllerProvider } from '@/shared/ports/auth';
 import { connectionsProvider } from '@/shared/ports/port';
 import type { RunningService } from './start-service';
-import { captchas } from './world/captchas';
-import { smsCodes } from './world/sms-codes';
+import { captchas } from './world/people/captchas';
+import { smsCodes } from './world/people/sms-codes';
 
 /** What a phone keeps when its app ends. */
 export class PhoneMemory {

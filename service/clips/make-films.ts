@@ -6,7 +6,7 @@ import { execFileSync } from 'node:child_process';
 import { mkdirSync, rmSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { sea, singer } from '../pictures/clip-scenes';
-import { partSeconds, renditions } from '../world/films';
+import { partSeconds, renditions } from '../world/films/films';
 import { chords } from './chords';
 import { recordClip, type Scene } from './record-clip';
 

@@ -1,6 +1,6 @@
 import { type Family, post } from '../endpoint';
 import { appPackage } from '../files/app-package';
-import { devices } from '../world/devices';
+import { devices } from '../world/people/devices';
 
 /** What the installed app becomes. */
 const newest = { build: 2, version: '1.1.0' };

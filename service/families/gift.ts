@@ -7,9 +7,9 @@ import { type Call, type Family, get, post } from '../endpoint';
 import { pageOf } from '../page-of';
 import { clubPicture } from '../pictures/club-picture';
 import { levelPicture } from '../pictures/level-picture';
-import { type Broadcast, broadcasts, heatUp } from '../world/broadcasts';
 import { doneRequests } from '../world/done-requests';
-import { clubLevel, fanClubs, isActive, memberLevel } from '../world/fan-clubs';
+import { type Broadcast, broadcasts, heatUp } from '../world/live/broadcasts';
+import { clubLevel, fanClubs, isActive, memberLevel } from '../world/live/fan-clubs';
 import {
   diamondsOf,
   type Gift,
@@ -18,17 +18,17 @@ import {
   gifts,
   type SentGift,
   sentGifts,
-} from '../world/gifts';
-import { ledger } from '../world/ledger';
-import { anchorLadder, growBy, growth, levelAt } from '../world/levels';
+} from '../world/live/gifts';
+import { type TicketOrder, tickets } from '../world/live/tickets';
+import { ledger } from '../world/money/ledger';
+import { bookSpending } from '../world/money/spendings';
 import { newIds } from '../world/new-ids';
-import { type Person, people } from '../world/people';
-import { bookSpending } from '../world/spendings';
-import { type TicketOrder, tickets } from '../world/tickets';
+import { anchorLadder, growBy, growth, levelAt } from '../world/people/levels';
+import { type Person, people } from '../world/people/people';
 import type { World } from '../world/world';
-import { balanceSnapshot } from './asset-wallet';
-import { type Teller, tellCounts, tellRoom } from './live-room-news';
-import { clubBadgeOf } from './live-room-record';
+import { balanceSnapshot } from './asset/asset-wallet';
+import { type Teller, tellCounts, tellRoom } from './live/live-room-news';
+import { clubBadgeOf } from './live/live-room-record';
 
 const MOST_AT_ONCE = 1_314;
 const ONLY_FOR_MEMBERS = 2;

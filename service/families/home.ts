@@ -1,10 +1,10 @@
 import { type Family, get } from '../endpoint';
 import { pageOf } from '../page-of';
 import { banners } from '../world/banners';
-import { broadcasts } from '../world/broadcasts';
-import { devices } from '../world/devices';
-import { people } from '../world/people';
-import { liveTypes, rooms } from '../world/rooms';
+import { broadcasts } from '../world/live/broadcasts';
+import { liveTypes, rooms } from '../world/live/rooms';
+import { devices } from '../world/people/devices';
+import { people } from '../world/people/people';
 
 /** How the app asks for the pictures of a place. */
 const placeCodes = { home: 0, splash: 3 } as const;

@@ -5,8 +5,8 @@ import { sysApiProvider } from '@/core/network/api/sys/sys-api';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
 import { Container, override } from '@/core/state/container';
 import { type RunningService, startService } from '../start-service';
-import { devices } from '../world/devices';
 import { documents } from '../world/documents';
+import { devices } from '../world/people/devices';
 
 let service: RunningService;
 let app: Container;

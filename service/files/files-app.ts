@@ -10,7 +10,7 @@ import { deviceOf } from '../http/device-of';
 import { faults } from '../http/faults';
 import type { Picture } from '../pictures/picture';
 import type { Service } from '../service';
-import { devices } from '../world/devices';
+import { devices } from '../world/people/devices';
 import { appPackage } from './app-package';
 import { paint } from './painted-pictures';
 

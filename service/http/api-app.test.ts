@@ -4,8 +4,8 @@ import { BusinessError } from '../business-error';
 import { type Family, get, post } from '../endpoint';
 import { pageOf } from '../page-of';
 import { type RunningService, startService } from '../start-service';
-import { people } from '../world/people';
-import { sessions } from '../world/sessions';
+import { people } from '../world/people/people';
+import { sessions } from '../world/people/sessions';
 
 const LARGE = '9007199254740993';
 

@@ -10,8 +10,8 @@ import { addressesSeenAt, isOwnOrigin } from '../addresses';
 import { BusinessError } from '../business-error';
 import type { Call, Endpoint, Family } from '../endpoint';
 import type { Service } from '../service';
-import { type Person, people } from '../world/people';
-import { sessions } from '../world/sessions';
+import { type Person, people } from '../world/people/people';
+import { sessions } from '../world/people/sessions';
 import { deviceOf } from './device-of';
 import { faults, isTool } from './faults';
 

@@ -3,7 +3,7 @@ import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import type { MiddlewareHandler } from 'hono';
 import { sleep } from '@/core/async/sleep';
 import type { Service } from '../service';
-import { type Devices, devices, type Fault } from '../world/devices';
+import { type Devices, devices, type Fault } from '../world/people/devices';
 import { deviceOf } from './device-of';
 
 /** Lets each call meet the faults that are set for its device. Tools for development are spared. */

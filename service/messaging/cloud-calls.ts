@@ -1,8 +1,8 @@
 import { JsonObjectReader } from '@/core/json/json-object-reader';
 import { type ImSdkConversation, type ImSdkMessage, imSdkCodes } from '@/host/channels/im-sdk';
 import type { Service } from '../service';
-import { cloudAccounts } from '../world/cloud-accounts';
-import { cloudGroups } from '../world/cloud-groups';
+import { cloudAccounts } from '../world/messaging/cloud-accounts';
+import { cloudGroups } from '../world/messaging/cloud-groups';
 import {
   type ChatMessage,
   type Conversation,
@@ -10,8 +10,8 @@ import {
   otherIn,
   seenBy,
   unreadBy,
-} from '../world/conversations';
-import { relations } from '../world/relations';
+} from '../world/messaging/conversations';
+import { relations } from '../world/people/relations';
 import { CloudError } from './cloud-error';
 import { ADMINISTRATOR, cloudIdOf, personIdOf } from './cloud-ids';
 import type { CloudSession } from './cloud-session';

@@ -1,4 +1,4 @@
-import { CUSTOMER_SERVICE } from '../world/conversations';
+import { CUSTOMER_SERVICE } from '../world/messaging/conversations';
 
 /** The service itself, where nobody has written. */
 export const ADMINISTRATOR = 'administrator';

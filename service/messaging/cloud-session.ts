@@ -2,7 +2,7 @@ import { type Cancel, clock } from '@/core/async/clock';
 import { imSdkCodes } from '@/host/channels/im-sdk';
 import type { Service } from '../service';
 import type { Connection, Hub } from '../sockets/hub';
-import { cloudAccounts } from '../world/cloud-accounts';
+import { cloudAccounts } from '../world/messaging/cloud-accounts';
 import { CloudError } from './cloud-error';
 import { cloudIdOf, personIdOf } from './cloud-ids';
 import { cloudChannel } from './messaging-cloud';

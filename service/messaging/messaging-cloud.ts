@@ -3,8 +3,8 @@ import { clock } from '@/core/async/clock';
 import type { ImSdkMessage } from '@/host/channels/im-sdk';
 import type { Service } from '../service';
 import type { Connection, Hub } from '../sockets/hub';
-import { cloudAccounts } from '../world/cloud-accounts';
-import { type ChatMessage, conversations } from '../world/conversations';
+import { cloudAccounts } from '../world/messaging/cloud-accounts';
+import { type ChatMessage, conversations } from '../world/messaging/conversations';
 import { ADMINISTRATOR, cloudIdOf, personIdOf } from './cloud-ids';
 
 /** Where the hub has what the cloud carries to a room's group, or to a person by their id there. */

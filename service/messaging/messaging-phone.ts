@@ -7,7 +7,7 @@ import { HostBridge, type HostTransport, hostBridgeProvider } from '@/host/host-
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import type { RunningService } from '../start-service';
-import { sessions } from '../world/sessions';
+import { sessions } from '../world/people/sessions';
 
 /** As in a page, an error that nobody hears of is none. */
 class PageWebSocket extends WebSocket {

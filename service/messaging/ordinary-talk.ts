@@ -1,11 +1,11 @@
 import { decodeJson } from '@/core/json/json-codec';
 import { isJsonObject, type JsonObject } from '@/core/json/json-object';
-import { broadcasts } from '../world/broadcasts';
-import { moderation } from '../world/moderation';
-import { relations } from '../world/relations';
-import { roomLocks } from '../world/room-locks';
-import { rooms } from '../world/rooms';
-import { watchRights } from '../world/watch-rights';
+import { broadcasts } from '../world/live/broadcasts';
+import { moderation } from '../world/live/moderation';
+import { roomLocks } from '../world/live/room-locks';
+import { rooms } from '../world/live/rooms';
+import { watchRights } from '../world/live/watch-rights';
+import { relations } from '../world/people/relations';
 import type { World } from '../world/world';
 
 const VIEWERS_TEXT = 1001;

@@ -1,8 +1,8 @@
 import { clock } from '@/core/async/clock';
-import { tellCounts } from '../families/live-room-news';
+import { tellCounts } from '../families/live/live-room-news';
 import { isConnected } from '../sockets/accept-sockets';
-import { broadcasts, leave } from '../world/broadcasts';
-import { sessions } from '../world/sessions';
+import { broadcasts, leave } from '../world/live/broadcasts';
+import { sessions } from '../world/people/sessions';
 import { every, type Running } from './running';
 
 const CHECK_MS = 5000;

@@ -1,8 +1,8 @@
 import { clock } from '@/core/async/clock';
-import { behindStream, endBroadcast, pictureCame, pictureLost } from '../families/live-broadcasting';
+import { behindStream, endBroadcast, pictureCame, pictureLost } from '../families/live/live-broadcasting';
 import { isWorkshopStream } from '../media/stream-addresses';
 import type { Service } from '../service';
-import { broadcasts, endsAt } from '../world/broadcasts';
+import { broadcasts, endsAt } from '../world/live/broadcasts';
 import { every, type Running } from './running';
 
 /** So long a device that was taken over from goes on sending, while its viewers change over. */

@@ -1,4 +1,4 @@
-import { encoder } from '../world/encoder';
+import { encoder } from '../world/live/encoder';
 import type { Running } from './running';
 
 /** The encoder's computer is switched off with the service, and with each reset. */

@@ -2,8 +2,8 @@ import { expect, it } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
 import { hearCloud } from '../messaging/hear-cloud';
 import { startService } from '../start-service';
-import { broadcasts, enter } from '../world/broadcasts';
-import { GOODBYE } from '../world/rooms';
+import { broadcasts, enter } from '../world/live/broadcasts';
+import { GOODBYE } from '../world/live/rooms';
 
 it('A lively world chats where somebody is, ends what is about to end, and begins something else', async () => {
   const clock = FakeClock.install();

@@ -1,5 +1,5 @@
 import type { Cancel } from '@/core/async/clock';
-import { type Broadcast, broadcasts } from '../world/broadcasts';
+import { type Broadcast, broadcasts } from '../world/live/broadcasts';
 import { every, type Running } from './running';
 
 /** What nobody's phone sends a picture for shows the room's own, moving. It costs nothing while nobody watches. */

@@ -1,7 +1,7 @@
-import { behindStream, stopWatching } from '../families/live-broadcasting';
-import { broadcasts } from '../world/broadcasts';
-import { tickets } from '../world/tickets';
-import { watchRights } from '../world/watch-rights';
+import { behindStream, stopWatching } from '../families/live/live-broadcasting';
+import { broadcasts } from '../world/live/broadcasts';
+import { tickets } from '../world/live/tickets';
+import { watchRights } from '../world/live/watch-rights';
 import { every, type Running } from './running';
 
 /** The free seconds of a paid room run from the first picture on, and whoever may not watch any more sees none. */

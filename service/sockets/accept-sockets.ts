@@ -4,7 +4,7 @@ import { addressesSeenAt, isOwnOrigin } from '../addresses';
 import { deviceOf } from '../http/device-of';
 import { isTool, meetFaults } from '../http/faults';
 import type { Service } from '../service';
-import { devices } from '../world/devices';
+import { devices } from '../world/people/devices';
 import { Connection, type Hub } from './hub';
 import type { SocketEndpoint } from './socket-endpoint';
 

@@ -1,4 +1,4 @@
-import { devices } from '../world/devices';
+import { devices } from '../world/people/devices';
 import type { Hub } from './hub';
 import type { SocketEndpoint } from './socket-endpoint';
 

@@ -1,7 +1,7 @@
 import { banner } from '../pictures/banner';
 import { seedOfText } from '../pictures/written';
-import { dramas } from './dramas';
-import { products } from './products';
+import { dramas } from './films/dramas';
+import { products } from './mall/products';
 import { worldPart } from './world';
 
 /** A picture that leads somewhere, as the operators have set it up. */

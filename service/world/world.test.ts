@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { foundIn, hasMembers } from '../found-in';
-import { people } from './people';
-import { rooms } from './rooms';
+import { rooms } from './live/rooms';
+import { people } from './people/people';
 import { World, type WorldPart, worldPart } from './world';
 
 const parts = await foundIn(new URL('./', import.meta.url), hasMembers<WorldPart>('name', 'make'));

@@ -1,4 +1,4 @@
-import { noActivity, type RoomActivity } from '../../world/room-activities';
+import { noActivity, type RoomActivity } from '../../world/live/room-activities';
 import type { Panel } from '../panel';
 
 const at = '/dev/devices/:device/live/activity';

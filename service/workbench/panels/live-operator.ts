@@ -1,4 +1,4 @@
-import { banDurations } from '../../world/anchor-bans';
+import { banDurations } from '../../world/live/anchor-bans';
 import type { Panel } from '../panel';
 
 const at = (what: string) => `/dev/devices/:device/live/${what}`;

@@ -1,4 +1,4 @@
-import { always } from '../../world/devices';
+import { always } from '../../world/people/devices';
 import type { Panel } from '../panel';
 
 const at = '/dev/devices/:device/faults';

@@ -6,7 +6,7 @@ import { Container, override } from '@/core/state/container';
 import { type ParsedLocation, parseLocation } from '@/router/location';
 import { PageStack } from '@/router/page-stack';
 import { appUpdateControllerProvider } from '@/shared/ports/app-update';
-import { youthModeEnabledProvider } from '@/shared/ports/mine';
+import { youthModeEnabledProvider } from '@/shared/ports/youth-mode';
 import type { AppUpdateState } from '@/shared/start-up/app-update-state';
 import { keepRedirecting, redirectEverywhere } from './redirects';
 import { routeList } from './route-list';

@@ -5,7 +5,7 @@ import type { ParsedLocation } from '@/router/location';
 import type { PageStack } from '@/router/page-stack';
 import { youthModeRedirectPath } from '@/shared/navigation/youth-mode-lock';
 import { appUpdateControllerProvider } from '@/shared/ports/app-update';
-import { youthModeEnabledProvider } from '@/shared/ports/mine';
+import { youthModeEnabledProvider } from '@/shared/ports/youth-mode';
 import { AppUpdateRoute } from '@/shared/routes/app-update-routes';
 import { type AppUpdateState, requiresForceGate } from '@/shared/start-up/app-update-state';
 

@@ -9,8 +9,8 @@ import { parseLocation } from '@/router/location';
 import type { ScreenContext } from '@/router/screen-context';
 import type { Destination, TypedRoute } from '@/router/typed-route';
 import { customerServiceEntryProvider } from '../ports/customer-service';
+import { type TransactionDetailPages, transactionDetailPagesProvider } from '../ports/income';
 import { readOrderSummaryProvider } from '../ports/mall';
-import { type TransactionDetailPages, transactionDetailPagesProvider } from '../ports/mine';
 import { privateChatEnabledProvider } from '../ports/private-chat';
 import { LoginRoute, SmsLoginRoute } from '../routes/auth-routes';
 import {

@@ -1,6 +1,6 @@
 import type { ScreenContext } from '@/router/screen-context';
 import type { Destination } from '@/router/typed-route';
-import { youthModeEnabledProvider } from '../ports/mine';
+import { youthModeEnabledProvider } from '../ports/youth-mode';
 import { youthEducationHome } from './youth-mode-lock';
 
 /** While youth mode is on, every way leads to its player. Answers whether that happened. */

@@ -1,0 +1,46 @@
+import { jsonParseString } from '@/core/json/json-readers';
+import { beijingTime } from '../../beijing-time';
+import { type Family, get, post } from '../../endpoint';
+import { type Coupon, coupons, type OwnCoupon } from '../../world/mall/coupons';
+import { products } from '../../world/mall/products';
+import { shops } from '../../world/mall/shops';
+import { yuan } from '../../world/money/money';
+
+export function couponRecord(coupon: Coupon, own: OwnCoupon | null) {
+  return {
+    couponId: coupon.id,
+    couponUserId: own?.id ?? null,
+    couponType: coupon.kind === 'amount' ? 1 : 2,
+    cashCondition: yuan(coupon.from),
+    reduceAmount: coupon.kind === 'amount' ? yuan(coupon.value) : null,
+    couponDiscount: coupon.kind === 'share' ? coupon.value : null,
+    shopId: coupon.shopId,
+    stationId: 0,
+    suitableProdType: 0,
+    validTimeType: 1,
+    startTime: beijingTime(coupon.startsAt),
+    endTime: beijingTime(coupon.endsAt),
+    stocks: coupon.left,
+    canReceive: own === null && coupon.left > 0,
+    canUse: own !== null && !own.isUsed,
+  };
+}
+
+export const mallCoupon: Family = {
+  digits: ['couponId', 'couponUserId', 'shopId'],
+  endpoints: [
+    get('/coupon/listByProdId', 'anybody', ({ world, user, query }) => {
+      const shopId = world.get(products).get(query.string('prodId'))?.shopId ?? query.string('shopId');
+      const all = world.get(coupons);
+      return all.of(shopId).map((coupon) => ({
+        ...couponRecord(coupon, user && all.takenBy(user.id, coupon)),
+        shopName: world.get(shops).get(shopId)?.name,
+      }));
+    }),
+    /** The body is the coupon's identifier and nothing else. */
+    post('/p/myCoupon/receive', 'user', ({ world, user, wholeBody }) => {
+      world.get(coupons).take(user.id, jsonParseString(wholeBody).trim());
+      return '领取成功';
+    }),
+  ],
+};

@@ -1,0 +1,278 @@
+import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { FakeClock } from '@/core/async/fake-clock';
+import { type RunningService, startService } from '../../start-service';
+import { type TestApp, testApp } from '../../test-app';
+import { type Address, addresses } from '../../world/mall/addresses';
+import { carts } from '../../world/mall/carts';
+import { priced } from '../../world/mall/checkouts';
+import { coupons } from '../../world/mall/coupons';
+import { type Order, orderLineOf, orders } from '../../world/mall/orders';
+import { type Product, products } from '../../world/mall/products';
+import { refunds } from '../../world/mall/refunds';
+import { type Account, ledger } from '../../world/money/ledger';
+import { mallPayable } from '../../world/money/payables';
+import { people } from '../../world/people/people';
+import { type Package, type PrettyNumber, prettyNumbers } from '../../world/people/pretty-numbers';
+import { Random } from '../../world/random';
+import { World } from '../../world/world';
+
+let service: RunningService;
+let [anna, ben] = [] as unknown as [TestApp, TestApp];
+let [annaId, benId] = ['', ''];
+beforeAll(async () => {
+  service = await startService({ port: 0, app: null });
+  [annaId = '', benId = ''] = service.world.get(people).keys();
+  [anna, ben] = [testApp(service, annaId), testApp(service, benId)];
+});
+afterAll(() => service.stop());
+
+const offers = (world: World) => [...world.get(products).values()].filter(({ onSale }) => onSale);
+
+/** Confirms and submits one piece of a product, as its page does; answers the new order's number. */
+async function buy(app: TestApp, buyerId: string, { id, shopId, skus: [sku] }: Product, uuid: string) {
+  await app.order.confirm({ uuid, orderItem: { prodId: id, skuId: sku.id, shopId, prodCount: 1 } });
+  const addrId = service.world.get(addresses).of(buyerId)[0]?.id;
+  return app.order.submit({ uuid, addrId });
+}
+
+describe('An order', () => {
+  it('adds up, whatever is bought with whatever coupons', () => {
+    const world = new World();
+    const random = new Random('carts');
+    const [buyerId = ''] = world.get(people).keys();
+    for (const { shopId } of offers(world))
+      for (const coupon of world.get(coupons).of(shopId))
+        if (coupon.left > 0 && !world.get(coupons).takenBy(buyerId, coupon))
+          world.get(coupons).take(buyerId, coupon.id);
+
+    let reductions = 0;
+    for (let round = 0; round < 500; round++) {
+      const wanted = Array.from({ length: random.int(1, 7) }, () => {
+        const product = random.pick(offers(world));
+        const sku = random.pick(product.skus);
+        sku.stock = 99;
+        return { cartLineId: null, product, sku, count: random.int(1, 5) };
+      });
+      const parts = priced(world, wanted, (shopId, goods) => {
+        const usable = world.get(coupons).usable(buyerId, shopId, goods);
+        return usable.length > 0 ? random.pick(usable) : null;
+      });
+      for (const { lines, goods, reduction, freight, total } of parts) {
+        const paid = lines.reduce((sum, line) => sum + line.paid, 0);
+        expect([paid + freight, goods - reduction + freight]).toEqual([total, total]);
+        expect(lines.every((line) => Number.isSafeInteger(line.paid) && line.paid >= 0)).toBe(true);
+        if (reduction > 0) reductions++;
+      }
+    }
+    expect(reductions).toBeGreaterThan(100);
+  });
+
+  it('is explained by what stands above its amount, with and without a parcel that costs', async () => {
+    const parcels = new Set<string>();
+    for (const { id: prodId, shopId, skus } of offers(service.world).slice(0, 60)) {
+      const orderItem = { prodId, skuId: skus[0].id, shopId, prodCount: 1 };
+      if (skus[0].stock === 0) continue;
+      const asked = await anna.order.confirm({ uuid: 'x', orderItem });
+      if (!asked) throw new Error('Nothing to pay');
+      const taken = asked.shopFreeTransFee + asked.freeTransFee + asked.orderShopReduce;
+      expect(asked.total + asked.totalTransFee - taken).toBeCloseTo(asked.actualTotal);
+      if (asked.totalTransFee > 0) parcels.add(asked.shopFreeTransFee > 0 ? 'free' : 'paid');
+    }
+    expect(parcels.size).toBe(2);
+  });
+
+  it('takes the last piece once, and gives it back when it is cancelled', async () => {
+    const product = offers(service.world)[0] as Product;
+    const [sku] = product.skus;
+    sku.stock = 1;
+    await ben.order.confirm({
+      uuid: 'b',
+      orderItem: { prodId: product.id, skuId: sku.id, shopId: product.shopId, prodCount: 1 },
+    });
+    const order = await buy(anna, annaId, product, 'a');
+    expect(sku.stock).toBe(0);
+    const addrId = service.world.get(addresses).of(benId)[0]?.id;
+    await expect(ben.order.submit({ uuid: 'b', addrId })).rejects.toThrow('库存不足');
+    await expect(
+      ben.shopCart.changeItem({
+        basketId: '0',
+        prodId: product.id,
+        skuId: sku.id,
+        shopId: product.shopId,
+        count: 1,
+        stationId: '0',
+      }),
+    ).rejects.toThrow('库存不足');
+    // The same submission again is no second order.
+    expect(await anna.order.submit({ uuid: 'a', addrId })).toEqual({ ...order, duplicateError: 1 });
+
+    await expect(ben.order.cancel({ orderNumber: order?.orderNumbers ?? '' })).rejects.toThrow('订单不存在');
+    await anna.order.cancel({ orderNumber: order?.orderNumbers ?? '' });
+    expect(sku.stock).toBe(1);
+    const next = await buy(anna, annaId, product, 'c');
+    expect(next).toMatchObject({ duplicateError: 0 });
+    expect(next?.orderNumbers).not.toBe(order?.orderNumbers);
+    const { sold } = product;
+    mallPayable(service.world, service.world.get(orders).find(annaId, next?.orderNumbers ?? '')).pay(null);
+    expect(product.sold).toBe(sold + 1);
+  });
+
+  it('is made once, on whichever phone and however often it is sent', async () => {
+    const { world } = service;
+    const [product, other] = offers(world).filter(({ skus }) => skus[0].stock > 5) as [Product, Product];
+    const addrId = world.get(addresses).of(annaId)[0]?.id;
+    world.get(carts).change(annaId, { productId: product.id, skuId: product.skus[0].id }, 2);
+    const basketIds = world
+      .get(carts)
+      .of(annaId)
+      .flatMap(({ id, productId }) => (productId === product.id ? id : []));
+    for (const uuid of ['phone a', 'phone b']) await anna.order.confirm({ uuid, basketIds });
+    await anna.order.submit({ uuid: 'phone a', addrId });
+    await expect(anna.order.submit({ uuid: 'phone b', addrId })).rejects.toThrow('购物车有变化');
+
+    // Its answer was lost, and the app begins anew under the same identifier.
+    const first = await buy(anna, annaId, other, 'lost');
+    expect(await buy(anna, annaId, other, 'lost')).toEqual({ ...first, duplicateError: 1 });
+  });
+
+  it('lets its goods and its coupon go when it is not paid in half an hour', async () => {
+    const clock = FakeClock.install();
+    const world = new World();
+    const [buyerId = ''] = world.get(people).keys();
+    const product = offers(world).find(({ shopId }) => world.get(coupons).of(shopId)[0]?.left) as Product;
+    const { shopId, skus } = product;
+    const coupon = world.get(coupons).take(buyerId, world.get(coupons).of(shopId)[0]?.id ?? '');
+    coupon.isUsed = true;
+    skus[0].stock = 0;
+    const [address] = world.get(addresses).of(buyerId);
+    const order = world.get(orders).place({
+      buyerId,
+      shopId,
+      address: address as Address,
+      lines: [orderLineOf(product, skus[0], 3)],
+      reduction: 0,
+      freight: 0,
+      coupon,
+      remarks: '',
+    });
+    await clock.pass(29 * 60_000);
+    expect(world.get(orders).find(buyerId, order.number).status).toBe('unpaid');
+    await clock.pass(60_000);
+    const wanted = { cartLineId: null, product, sku: skus[0], count: 3 };
+    expect(priced(world, [wanted], () => null)).toHaveLength(1);
+    expect(world.get(orders).find(buyerId, order.number).status).toBe('cancelled');
+    expect([skus[0].stock, coupon.isUsed]).toEqual([3, false]);
+    clock.restore();
+  });
+
+  it('never pays back more than was paid', async () => {
+    const paid = service.world.get(orders).of(annaId);
+    const order = paid.find(({ lines, status }) => lines.length > 1 && status !== 'cancelled') as Order;
+    Object.assign(order, { status: 'paid' });
+    const [first] = order.lines;
+    const ask = (refundAmount: number, orderItemId?: string) =>
+      anna.order.applyRefund({
+        orderNumber: order.number,
+        refundType: orderItemId ? 2 : 1,
+        applyType: 1,
+        orderItemId,
+        refundAmount,
+      });
+    const price = (first?.paid ?? 0) / 100;
+    await expect(ask(price + 0.01, first?.id)).rejects.toThrow('不能超过可退上限');
+    await expect(ask(0, first?.id)).rejects.toThrow('金额不正确');
+    await ask(price, first?.id);
+    await expect(ask(price, first?.id)).rejects.toThrow('暂不可申请售后');
+    await expect(ask(order.total / 100)).rejects.toThrow('不能超过可退上限');
+    const { canRefundAmount } = (await anna.order.orderDetail({ orderNumber: order.number })) ?? {};
+    await ask(canRefundAmount ?? 0);
+    const asked = service.world.get(refunds).ofOrder(order);
+    expect(asked.reduce((sum, { amount }) => sum + amount, 0)).toBeLessThanOrEqual(order.total);
+  });
+
+  it('isn’t sent once its money is back, and its goods are for sale again', async () => {
+    const { world, addresses } = service;
+    const shops = (chore: string) => fetch(`${addresses.api}/dev/shops/${chore}`, { method: 'POST' });
+    const bought = world.get(orders).of(annaId);
+    const order = bought.find(({ lines, status }) => lines.length === 1 && status !== 'cancelled') as Order;
+    Object.assign(order, { status: 'paid', parcel: null });
+    const { productId, skuId, count } = order.lines[0] as Order['lines'][number];
+    const sku = world
+      .get(products)
+      .get(productId)
+      ?.skus.find(({ id }) => id === skuId) as { stock: number };
+    const stock = sku.stock;
+    const { number: orderNumber, total } = order;
+    await anna.order.applyRefund({ orderNumber, refundType: 1, applyType: 1, refundAmount: total / 100 });
+    await shops('grant-refunds');
+    await shops('send-parcels');
+    expect([order.status, order.parcel, sku.stock - stock]).toEqual(['cancelled', null, count]);
+  });
+});
+
+it('An address book ends at ten, and only its owner reads it', async () => {
+  const [first] = service.world.get(addresses).of(annaId);
+  const address = { ...first, addr: '和平里1号', commonAddr: 1 };
+  await expect(anna.address.addAddr({ ...address, mobile: '12345678901' })).rejects.toThrow('手机号');
+  const room = 10 - service.world.get(addresses).of(annaId).length;
+  for (let count = 0; count < room; count++) await anna.address.addAddr(address);
+  await expect(anna.address.addAddr(address)).rejects.toThrow('最多保存10个');
+  const list = (await anna.address.list({ isDefaultFirst: true })) as { commonAddr: number }[];
+  expect(list.map(({ commonAddr }) => commonAddr)).toEqual([1, ...Array(9).fill(0)]);
+  await expect(ben.address.addrInfo({ addrId: first?.id ?? '' })).rejects.toThrow('地址不存在');
+});
+
+describe('Diamonds', () => {
+  const walletOf = (personId: string): Account => ({ personId, type: 'WALLET', asset: 'DIAMOND' });
+
+  it('pay for a premium number once, and only for one that is free', async () => {
+    const { world } = service;
+    const isFree = (one: PrettyNumber) => !world.get(prettyNumbers).holdingOf(one);
+    const number = world.get(prettyNumbers).all.find(isFree) as PrettyNumber;
+    const [{ id: pricingItemId, price }] = number.packages as [Package];
+    const prettyNo = number.number;
+    const balance = world.get(ledger).balanceOf(walletOf(annaId));
+    const take = { from: walletOf(annaId), to: null, amount: balance };
+    world.get(ledger).book({ bizType: 'system_adjust', bizNo: '', remark: '', moves: [take] });
+
+    const orderNo = (await anna.prettyNo.purchase({ prettyNo, pricingItemId })) ?? '';
+    const tooLate = (await ben.prettyNo.purchase({ prettyNo, pricingItemId })) ?? '';
+    await expect(anna.prettyNo.pay({ orderNo })).rejects.toMatchObject({ code: '1019001005' });
+    expect(isFree(number)).toBe(true);
+
+    const give = { from: null, to: walletOf(annaId), amount: price + 5 };
+    world.get(ledger).book({ bizType: 'recharge', bizNo: '', remark: '', moves: [give] });
+    await anna.prettyNo.pay({ orderNo });
+    await anna.prettyNo.pay({ orderNo });
+    expect(world.get(ledger).balanceOf(walletOf(annaId))).toBe(5);
+    await expect(ben.prettyNo.pay({ orderNo })).rejects.toThrow('订单不存在');
+    await expect(ben.prettyNo.pay({ orderNo: tooLate })).rejects.toThrow('已售出');
+  });
+
+  it('are neither made nor lost, and an entry is booked whole or not at all', () => {
+    const world = new World();
+    const money = world.get(ledger);
+    const everybody = [...world.get(people).keys()].slice(0, 5);
+    const random = new Random('moves');
+    const total = () => everybody.reduce((sum, id) => sum + money.balanceOf(walletOf(id)), 0);
+    const before = total();
+    let refused = 0;
+    for (let round = 0; round < 1000; round++) {
+      const [a, b, c] = random.shuffled(everybody).map(walletOf) as [Account, Account, Account];
+      const moves = [
+        { from: a, to: b, amount: random.int(1, 4_000) },
+        { from: b, to: c, amount: random.int(1, 4_000) },
+      ];
+      const held = money.balanceOf(a);
+      try {
+        money.book({ bizType: 'gift_send', bizNo: '', remark: '', moves });
+      } catch {
+        refused++;
+        expect(money.balanceOf(a)).toBe(held);
+      }
+    }
+    expect(total()).toBe(before);
+    expect(refused).toBeGreaterThan(50);
+    for (const id of everybody) expect(money.balanceOf(walletOf(id))).toBeGreaterThanOrEqual(0);
+  });
+});

@@ -1,0 +1,179 @@
+import { clock } from '@/core/async/clock';
+import { BusinessError } from '../../business-error';
+import { type Call, del, type Family, get, post, put } from '../../endpoint';
+import { follows } from '../../world/community/follows';
+import { ledger } from '../../world/money/ledger';
+import { accounts } from '../../world/people/accounts';
+import { captchas } from '../../world/people/captchas';
+import { clans } from '../../world/people/clans';
+import { anchorLadder, growth, levelAt } from '../../world/people/levels';
+import { partners } from '../../world/people/partners';
+import { type Person, people } from '../../world/people/people';
+import { prettyNumbers } from '../../world/people/pretty-numbers';
+import { sessions } from '../../world/people/sessions';
+import { smsCodes } from '../../world/people/sms-codes';
+import { wechat } from '../../world/people/wechat';
+import type { World } from '../../world/world';
+import { bindWechat, sendCode } from '../auth/auth';
+
+/** What a new name costs in diamonds when there is neither a free change left nor a card. */
+const RENAME_PRICE = 100;
+const LONGEST_NAME = 12;
+
+/** What a person's own record and their home page have in common. */
+function profileOf(world: World, person: Person) {
+  const { id, sex, province, city } = person;
+  const anchorGrowth = world.get(growth).anchors.get(id);
+  return {
+    userId: id,
+    userNo: person.userNo,
+    nickName: person.nickName,
+    pic: person.avatar,
+    backgroundPic: person.background || null,
+    sex: sex && { woman: 'F', man: 'M' }[sex],
+    birthDate: person.birthDate || null,
+    region: province === city ? city : province + city,
+    signature: person.signature,
+    level: person.level,
+    prettyNo: world.get(prettyNumbers).wornBy(id),
+    anchorType: anchorGrowth === undefined ? 0 : 1,
+    anchorLevel: anchorGrowth === undefined ? null : levelAt(anchorLadder, anchorGrowth).level,
+    followCount: world.get(follows).followedBy(id).length,
+    fansCount: world.get(follows).followersOf(id).length,
+  };
+}
+
+function renamePreview({ world, user }: Call<Person>) {
+  const { freeRenames, renameCards } = world.get(accounts).of(user.id);
+  const nextPayType = freeRenames > 0 ? 'FREE' : renameCards > 0 ? 'CARD' : 'DIAMOND';
+  return {
+    remainingFreeCount: freeRenames,
+    cardCount: renameCards,
+    nextPayType,
+    nextChangeFee: nextPayType === 'DIAMOND' ? RENAME_PRICE : 0,
+    feeAssetCode: 'DIAMOND',
+  };
+}
+
+/** People and their accounts, as they see and change them themselves. */
+export const user: Family = {
+  endpoints: [
+    get('/p/user/userInfo', 'user', ({ world, user }) => {
+      const { mobile } = world.get(accounts).of(user.id);
+      const wallet = { personId: user.id, type: 'WALLET', asset: 'DIAMOND' } as const;
+      return {
+        ...profileOf(world, user),
+        username: mobile,
+        mobile,
+        userMobile: mobile,
+        status: 1,
+        growth: world.get(growth).users.get(user.id) ?? 0,
+        balance: world.get(ledger).balanceOf(wallet),
+        isVip: 0,
+        muted: false,
+        muteScopes: [],
+        muteDetails: [],
+      };
+    }),
+    /** Somebody's page as others see it; without an id the caller's own. */
+    get('/p/user/homePage', 'anybody', ({ world, user, query }) => {
+      const id = query.string('userId') || user?.id;
+      const person = id ? world.get(people).get(id) : null;
+      if (!person) throw new BusinessError('404', '用户不存在');
+      return {
+        ...profileOf(world, person),
+        self: person === user,
+        status: world.get(accounts).statusOf(person.id),
+      };
+    }),
+    put('/p/user/setUserInfo', 'user', ({ user, body }) => {
+      const change = (key: string, apply: (value: string) => void) => {
+        const value = body.stringOrNull(key);
+        if (value !== null) apply(value.trim());
+      };
+      change('avatarUrl', (value) => {
+        user.avatar = value;
+      });
+      change('backgroundPic', (value) => {
+        user.background = value;
+      });
+      change('birthDate', (value) => {
+        user.birthDate = value;
+      });
+      change('signature', (value) => {
+        user.signature = value;
+      });
+      change('sex', (value) => {
+        user.sex = value === '1' ? 'man' : value === '0' ? 'woman' : null;
+      });
+    }),
+    get('/p/user/getUserRight', 'user', ({ world, user }) => ({
+      isVip: false,
+      isAuthor: world.get(growth).anchors.has(user.id),
+      isPartner: world.get(partners).has(user.id),
+      isFamilyLeader: world.get(clans).has(user.id),
+    })),
+
+    get('/p/user/nickName/change/preview', 'user', renamePreview),
+    post('/p/user/nickName/change', 'user', (call) => {
+      const { world, user, body } = call;
+      const nickName = body.string('nickName').trim();
+      if (!nickName || nickName.length > LONGEST_NAME)
+        throw new BusinessError('400', `昵称为1到${LONGEST_NAME}个字`);
+      if ([...world.get(people).values()].some((person) => person !== user && person.nickName === nickName))
+        throw new BusinessError('409', '昵称已被使用');
+      const account = world.get(accounts).of(user.id);
+      const { nextPayType } = renamePreview(call);
+      const payType = nextPayType === 'CARD' && !body.boolValue('useCard') ? 'DIAMOND' : nextPayType;
+      if (payType === 'FREE') account.freeRenames--;
+      else if (payType === 'CARD') account.renameCards--;
+      else
+        world.get(ledger).book({
+          bizType: 'nickname_change',
+          bizNo: '',
+          remark: '修改昵称',
+          moves: [
+            {
+              from: { personId: user.id, type: 'WALLET', asset: 'DIAMOND' },
+              to: null,
+              amount: RENAME_PRICE,
+            },
+          ],
+        });
+      user.nickName = nickName;
+      return { nickName, payType, cost: payType === 'DIAMOND' ? RENAME_PRICE : 0 };
+    }),
+
+    get('/p/social/account-bindings', 'user', ({ world, user }) => {
+      const { wechatId } = world.get(accounts).of(user.id);
+      return {
+        wechatApp: { bound: wechatId !== null, nickName: wechatId && world.get(wechat).nickNameOf(wechatId) },
+        appleApp: { bound: false },
+      };
+    }),
+    post('/p/social/app/bind', 'user', ({ world, user, body }) => {
+      const identity = world.get(wechat).identityOf(body.string('code'));
+      if (!identity) throw new BusinessError('A00011', '微信授权无效');
+      bindWechat({ world }, world.get(accounts).of(user.id), identity);
+    }),
+    del('/p/social/app/bind', 'user', ({ world, user }) => {
+      world.get(accounts).of(user.id).wechatId = null;
+    }),
+    /** Nobody can bind one, so there is never anything to undo. */
+    del('/p/social/apple/app/bind', 'user', () => {}),
+
+    post('/p/user/destroy/sendCode', 'user', (call) => {
+      const { world, user, body } = call;
+      const proof = body.string('captchaVerification');
+      if (proof) world.get(captchas).spendProof(proof);
+      return sendCode(call, world.get(accounts).of(user.id).mobile, 'deleteAccount');
+    }),
+    post('/p/user/destroy', 'user', ({ world, user, body }) => {
+      const account = world.get(accounts).of(user.id);
+      world.get(smsCodes).spend(account.mobile, 'deleteAccount', body.string('verificationCode'));
+      account.deletedAt = clock.now();
+      account.wechatId = null;
+      world.get(sessions).closeAllOf(user.id);
+    }),
+  ],
+};

@@ -1,0 +1,160 @@
+import { clock } from '@/core/async/clock';
+import { BusinessError } from '../../business-error';
+import type { Ids } from '../ids';
+import { worldPart } from '../world';
+import type { Order, OrderLine } from './orders';
+
+/** The codes that the app knows. */
+export const refundStatus = {
+  asked: 1,
+  granted: 2,
+  returned: 3,
+  arrived: 4,
+  paid: 5,
+  withdrawn: 6,
+  refused: 7,
+} as const;
+export type RefundStatus = keyof typeof refundStatus;
+
+export interface Refund {
+  sn: string;
+  order: Order;
+  /** Null when it is about the whole order. */
+  line: OrderLine | null;
+  withGoods: boolean;
+  status: RefundStatus;
+  /** In fen, and the most that it may be changed to. */
+  amount: number;
+  most: number;
+  reason: number;
+  description: string;
+  mobile: string;
+  photos: string;
+  /** When each status was reached. */
+  times: Partial<Record<RefundStatus, number>>;
+  shipment: ReturnShipment | null;
+}
+
+export interface ReturnShipment {
+  id: string;
+  carrierId: string;
+  carrier: string;
+  number: string;
+  photos: string;
+  mobile: string;
+  remarks: string;
+}
+
+const TIME_FOR_REFUNDS = 15 * 86_400_000;
+
+/** Money that buyers want back. Never more than was paid, and each thing once. */
+export class Refunds {
+  private readonly all: Refund[] = [];
+
+  constructor(private readonly ids: Ids) {}
+
+  /** The newest first. */
+  of(buyerId: string): readonly Refund[] {
+    return this.all.filter(({ order }) => order.buyerId === buyerId).reverse();
+  }
+
+  find(buyerId: string, sn: string): Refund {
+    const refund = this.of(buyerId).find((refund) => refund.sn === sn);
+    if (!refund) throw new BusinessError('404', '售后单不存在');
+    return refund;
+  }
+
+  open(): readonly Refund[] {
+    return this.all.filter(({ status }) => status === 'asked' || status === 'returned');
+  }
+
+  /** Those on record; one that was refused stays there until the buyer withdraws it. */
+  ofOrder(order: Order): readonly Refund[] {
+    return this.all.filter((refund) => refund.order === order && refund.status !== 'withdrawn');
+  }
+
+  ofLine(order: Order, line: OrderLine): Refund | null {
+    return this.ofOrder(order).find((refund) => refund.line === null || refund.line === line) ?? null;
+  }
+
+  /** Of what the shop keeps the goods or has them back, once it has paid: not of what was only made cheaper. */
+  goodsBack(refund: Refund): readonly OrderLine[] {
+    const { order, withGoods, amount, most } = refund;
+    const stayed = order.status === 'paid' && amount === most;
+    return withGoods || stayed ? order.lines.filter((line) => this.ofLine(order, line) === refund) : [];
+  }
+
+  /** What can still be asked back of an order, or of one of its lines. The freight only of what hasn't been sent. */
+  refundable(order: Order, line: OrderLine | null): number {
+    const { status, endedAt, lines, freight } = order;
+    const isTooLate = status === 'received' && (endedAt ?? 0) + TIME_FOR_REFUNDS < clock.now();
+    if (status === 'unpaid' || status === 'cancelled' || isTooLate) return 0;
+    const free = (line ? [line] : lines).filter((line) => !this.ofLine(order, line));
+    const paid = free.reduce((sum, line) => sum + line.paid, 0);
+    const isEverything = free.length === lines.length && !line;
+    return paid + (isEverything && status === 'paid' ? freight : 0);
+  }
+
+  ask(wanted: Omit<Refund, 'sn' | 'status' | 'most' | 'times' | 'shipment'>): Refund {
+    const most = this.refundable(wanted.order, wanted.line);
+    if (most === 0) throw new BusinessError('409', '当前订单暂不可申请售后');
+    this.checkAmount(wanted.amount, most);
+    const now = clock.now();
+    const refund: Refund = {
+      ...wanted,
+      most,
+      sn: this.ids.next(),
+      status: 'asked',
+      times: { asked: now },
+      shipment: null,
+    };
+    this.all.push(refund);
+    return refund;
+  }
+
+  changeAmount(refund: Refund, amount: number): void {
+    expectStatus(refund, 'asked');
+    this.checkAmount(amount, refund.most);
+    refund.amount = amount;
+  }
+
+  ship(refund: Refund, shipment: Omit<ReturnShipment, 'id'>): void {
+    expectStatus(refund, 'granted', 'returned');
+    refund.shipment = { ...shipment, id: refund.shipment?.id ?? this.ids.next() };
+    reach(refund, 'returned');
+  }
+
+  withdraw(refund: Refund): void {
+    expectStatus(refund, 'asked', 'granted', 'refused');
+    reach(refund, 'withdrawn');
+  }
+
+  /** The shop says yes, or has the goods back: the next thing happens. */
+  grant(refund: Refund): void {
+    expectStatus(refund, 'asked', 'returned');
+    if (refund.status === 'asked') reach(refund, 'granted');
+    else reach(refund, 'arrived');
+    if (refund.status === 'arrived' || !refund.withGoods) reach(refund, 'paid');
+  }
+
+  refuse(refund: Refund): void {
+    expectStatus(refund, 'asked', 'returned');
+    reach(refund, 'refused');
+  }
+
+  private checkAmount(amount: number, most: number): void {
+    if (!Number.isSafeInteger(amount) || amount <= 0) throw new BusinessError('400', '退款金额不正确');
+    if (amount > most) throw new BusinessError('409', '退款金额不能超过可退上限');
+  }
+}
+
+function reach(refund: Refund, status: RefundStatus): void {
+  refund.status = status;
+  refund.times[status] = clock.now();
+}
+
+function expectStatus({ status }: Refund, ...expected: RefundStatus[]): void {
+  if (!expected.includes(status)) throw new BusinessError('409', '售后状态已变化，请刷新后再试');
+}
+
+export const refunds = worldPart('refunds', ({ ids }) => new Refunds(ids));

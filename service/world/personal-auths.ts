@@ -1,5 +1,0 @@
-import { AnchorAuths } from './anchor-auths';
-import { worldPart } from './world';
-
-/** Who has shown their papers, without wanting to be live. Nobody has at first. */
-export const personalAuths = worldPart('personalAuths', () => new AnchorAuths(new Map()));
