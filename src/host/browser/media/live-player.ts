@@ -19,17 +19,20 @@ export class LivePlayer {
   readonly element = document.createElement('video');
   private readonly id = ++count;
   private readonly sound: LiveSound;
+  /** Something of the open stream has been shown. */
+  private isSeen = false;
 
   constructor(tell: (event: StreamEvent) => void) {
     const track = new MediaStreamTrackGenerator({ kind: 'video' });
     Object.assign(this.element, { muted: true, autoplay: true, playsInline: true });
     this.element.srcObject = new MediaStream([track]);
-    let isSeen = false;
     listeners.set(this.id, (event) => {
-      if (isSeen || document.hidden || !('state' in event) || event.state !== 'playing') return tell(event);
-      // Whoever hears of the first picture takes away what stood in for it.
+      if (this.isSeen || document.hidden) return tell(event);
+      // Whoever hears of pictures takes away what stood in for them.
+      if ('statistics' in event) return;
+      if (!('state' in event) || event.state !== 'playing') return tell(event);
       this.element.requestVideoFrameCallback(() => {
-        isSeen = true;
+        this.isSeen = true;
         tell(event);
       });
     });
@@ -38,6 +41,7 @@ export class LivePlayer {
   }
 
   open(address: string): void {
+    this.isSeen = false;
     this.call({ open: address });
   }
 

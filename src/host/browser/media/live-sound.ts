@@ -5,6 +5,8 @@ const SAMPLE_RATE = 48_000;
 
 let context: AudioContext | null = null;
 let ready: Promise<void> = Promise.resolve();
+/** With nobody to hear, the phone's sound device is let go. */
+let heard = 0;
 
 /** All live sound of the page. It sleeps until the first touch, as browsers want it. */
 function open(): AudioContext {
@@ -12,7 +14,7 @@ function open(): AudioContext {
   const opened = new AudioContext({ sampleRate: SAMPLE_RATE });
   context = opened;
   ready = opened.audioWorklet.addModule(worklet);
-  const wake = () => opened.resume();
+  const wake = () => heard > 0 && opened.state !== 'running' && opened.resume();
   for (const touch of ['pointerdown', 'pointerup', 'keydown'] as const) addEventListener(touch, wake);
   return opened;
 }
@@ -26,6 +28,8 @@ export class LiveSound {
   /** `connect` gets the port for decoded sound as soon as it can be heard. */
   constructor(connect: (port: MessagePort) => void) {
     const context = open();
+    heard++;
+    context.resume().catch(() => {});
     this.volume = new GainNode(context);
     this.volume.connect(context.destination);
     const start = async () => {
@@ -52,7 +56,10 @@ export class LiveSound {
   }
 
   end(): void {
+    if (this.isOver) return;
     this.isOver = true;
+    heard--;
+    if (heard === 0) context?.suspend().catch(() => {});
     this.stopWaiting();
     this.node?.port.postMessage(null);
     this.node?.disconnect();

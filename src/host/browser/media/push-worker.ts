@@ -135,7 +135,10 @@ async function paint(by: LookPainter, picture: VideoFrame): Promise<void> {
 
 /** To the phone's own user, and to the relay unless the line is full. */
 function pass(picture: VideoFrame): void {
-  preview?.write(picture.clone()).catch(() => {});
+  if (preview) {
+    const shown = picture.clone();
+    preview.write(shown).catch(() => shown.close());
+  }
   if (!uplink.isOpen) return picture.close();
   const isFull = uplink.delay > FULL_MS;
   if (isFull && Date.now() - busyAt > BUSY_NOTICE_MS) {

@@ -11,7 +11,8 @@ const LEAST_DRAWING_MS = 100;
 const STILL_MS = 1000;
 
 const cameraColours = { matrix: 'smpte170m', primaries: 'smpte170m', transfer: 'smpte170m' } as const;
-const screenColours = { matrix: 'bt709', primaries: 'bt709', transfer: 'bt709' } as const;
+/** Pictures that were drawn use the whole range; taken for a camera's they'd glare. */
+const screenColours = { matrix: 'bt709', primaries: 'bt709', transfer: 'bt709', fullRange: true } as const;
 
 export interface StreamStatistics {
   /** In kbit/s, all that arrives. */
@@ -100,7 +101,8 @@ export class StreamPlayer {
   wipe(): void {
     const data = new Uint8Array(4 * 4);
     const black = { format: 'RGBX', codedWidth: 2, codedHeight: 2, timestamp: Date.now() * 1000 } as const;
-    this.pictures.write(new VideoFrame(data, black)).catch(() => {});
+    const picture = new VideoFrame(data, black);
+    this.pictures.write(picture).catch(() => picture.close());
   }
 
   /** Where decoded sound goes; to nobody, and nothing is decoded. */

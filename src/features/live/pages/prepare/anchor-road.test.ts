@@ -31,6 +31,7 @@ import { type LiveAnchorPushConnectionState, noMediaStats } from '@/shared/media
 import { type LiveService, liveServiceProvider } from '@/shared/media/live/live-service';
 import { authControllerProvider } from '@/shared/ports/auth';
 import { appBootstrapProvider } from '@/shared/start-up/app-bootstrap';
+import { MvDialog } from '@/uikit/feedback/dialog/mv-dialog';
 import { liveAnchorVideoQualityProvider } from '../../media/presentation/anchor/live-anchor-video-quality';
 import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';
 import { imRepositoryProvider } from '../../room/data/im-repository';
@@ -43,9 +44,13 @@ import { roomProvider } from '../../room/state/room';
 import { currentVisitProvider } from '../../room/visit/current-visit';
 import { anchorCameraProvider } from '../../session/anchor/anchor-camera';
 import { anchorRoomConfigProvider } from '../../session/anchor/anchor-room-config';
+import { liveObsPrepublishControllerProvider } from '../../session/anchor/encoder';
+import { ownBroadcastProvider } from '../../session/anchor/own-broadcast';
 import { showOwnRoom } from '../../session/anchor/show-own-room';
+import { liveStartProvider } from '../../session/anchor/start-live';
 import { liveStopProvider } from '../../session/anchor/stop-live';
 import { leaveRoomPage } from '../../session/leave-room';
+import { confirmEndLive } from '../anchor/confirm-end-live';
 import { routes } from '../routes';
 import { startLive } from './ask-before-start';
 
@@ -398,6 +403,68 @@ for (const way of Object.keys(ways)) {
     });
   }
 }
+
+it('goes on with its own start when only an answer was lost, and asks about no other device', async () => {
+  const questions = vi.spyOn(MvDialog, 'show');
+  const { world, phone } = await begin('start');
+  world.watch();
+  void phone.start();
+  await pass(SETTLED_MS);
+  const steps = world.count;
+  phone.leave();
+  await pass(2000);
+  for (let at = 1; at <= steps; at++) {
+    const { world, phone } = await begin('start');
+    world.watch(at, () => {
+      world.isOnline = false;
+      void sleep(30).then(() => {
+        world.isOnline = true;
+      });
+    });
+    void phone.start();
+    await pass(SETTLED_MS);
+    phone.lineIsBack();
+    if (!isOnAir(phone.stage)) void phone.start();
+    await pass(SETTLED_MS);
+    expect([phone.stage, phone.isPushing], `lost at call ${at}`).toEqual(['anchorStreaming', true]);
+    phone.leave();
+    await pass(2000);
+  }
+  expect(questions.mock.calls.map(([, question]) => question)).not.toContain('Take Over Current Live');
+});
+
+it('breaks off at once when the anchor changes their mind in the countdown', async () => {
+  const questions = vi.spyOn(MvDialog, 'show');
+  const { world, phone } = await begin('start');
+  void phone.start();
+  await expect
+    .poll(() => pass(100).then(() => phone.container.read(liveStartProvider).countdownEndsAt))
+    .toBeTruthy();
+  if (phone.page) void confirmEndLive(phone.page);
+  await pass(SETTLED_MS);
+  expect([phone.stage, phone.isPushing, world.service.open]).toEqual(['anchorPreparing', false, null]);
+  expect(questions).not.toHaveBeenCalled();
+  phone.leave();
+  await pass(2000);
+});
+
+it('leaves the camera off when the encoder’s broadcast has ended elsewhere meanwhile', async () => {
+  const { world, phone } = await begin('start');
+  const { container } = phone;
+  vi.spyOn(container.handle(ownBroadcastProvider), 'readAgain').mockImplementation(async () => {
+    await sleep(100);
+    container.handle(liveObsPrepublishControllerProvider).select('mobile');
+    return true;
+  });
+  Object.assign(container.handle(liveObsPrepublishControllerProvider), {
+    state: { ...container.read(liveObsPrepublishControllerProvider), mode: 'obs' },
+  });
+  void phone.start();
+  await pass(SETTLED_MS);
+  expect([phone.isPushing, world.service.open]).toEqual([false, null]);
+  phone.leave();
+  await pass(2000);
+});
 
 it('stays with the running broadcast, whatever room is to be opened', async () => {
   const { phone } = await begin('stop');

@@ -1,10 +1,6 @@
 import { pick } from '@/core/l10n/pick';
 import { MvSwitch } from '@/uikit/common/switch/mv-switch';
-import {
-  fourDigitPassword,
-  type LiveEncryptSettingDraft,
-  unlocked,
-} from '../../tickets/domain/live-encrypt-setting-draft';
+import { type LiveEncryptSettingDraft, unlocked } from '../../tickets/domain/live-encrypt-setting-draft';
 import { LiveEncryptPinInput } from '../../tickets/presentation/pin-input/live-encrypt-pin-input';
 import styles from './password-card.module.css';
 
@@ -33,13 +29,12 @@ export function LiveBeforeEncryptSettingCard({ draft, onChanged }: LiveBeforeEnc
         />
       </div>
       {draft.enabled && (
-        <LiveEncryptPinInput
-          // A password of the service's begins with fresh cells.
-          key={draft.passwordVersion}
-          initialValue={fourDigitPassword(draft)}
-          onChanged={(password) => onChanged({ ...draft, enabled: true, password })}
-          style={{ marginTop: 14 }}
-        />
+        <div className={styles.password}>
+          <LiveEncryptPinInput
+            value={draft.password}
+            onChanged={(password) => onChanged({ ...draft, enabled: true, password })}
+          />
+        </div>
       )}
     </section>
   );
