@@ -1,6 +1,7 @@
 import { type Cancel, clock } from '@/core/async/clock';
 import { Controller, provideController } from '@/core/state/provider';
 import { ImSystemSignalFilter } from '@/shared/im/live-room/im-system-signal-filter';
+import { onNextBroadcast } from '../../room/state/next-broadcast';
 import type { ChatMessage } from '../domain/chat-message';
 import { LiveRoomChatRetentionConfig as limits } from '../domain/room-limits';
 import { SlidingWindow } from './sliding-window';
@@ -20,6 +21,7 @@ export class LiveRoomChatMessageBuffer extends Controller<Lines> {
 
   protected override build(): Lines {
     this.ref.onDispose(() => this.cancelFlush?.());
+    onNextBroadcast(this.ref, () => this.clear());
     return [];
   }
 

@@ -4,6 +4,7 @@ import { Controller, provideController } from '@/core/state/provider';
 import { liveRepositoryProvider } from '../data/live-repository';
 import { normalizeLiveModerationUserId } from '../domain/live-moderation';
 import { anchorIdOf } from '../domain/room-facts';
+import { onNextBroadcast } from './next-broadcast';
 import { roomProvider } from './room';
 
 export interface OnlineAudienceState {
@@ -18,6 +19,7 @@ export class OnlineAudience extends Controller<OnlineAudienceState> {
   private byId: ReadonlyMap<string, LiveRoomOnlineUserVo> = new Map();
 
   protected override build(): OnlineAudienceState {
+    onNextBroadcast(this.ref, () => this.show([]));
     return { users: [], isLoading: false };
   }
 
