@@ -2,6 +2,9 @@
 import { act } from 'react';
 import { expect, it, vi } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
+import { Container } from '@/core/state/container';
+import { ContainerScope } from '@/core/state/react-binding';
 import { mountInTest } from '@/uikit/mount-in-test';
 import { hurryPastPictures, ListPicture } from './list-picture';
 
@@ -38,9 +41,19 @@ it('is fetched when the list is slow enough to see it, and is the same one when 
   draw(null);
 });
 
-it('has something in its place when it fails', async () => {
-  mountInTest(<ListPicture url="/b" instead="none" />);
+it('has something in its place when it fails, and comes with the line', async () => {
+  const container = new Container();
+  mountInTest(
+    <ContainerScope container={container}>
+      <ListPicture url="/b" instead="none" />
+    </ContainerScope>,
+  );
   await clock.pass(200);
+  const before = asked.length;
   act(() => asked.at(-1)?.onerror?.(new Event('error')));
   expect(document.body.textContent).toBe('none');
+  act(() => container.handle(networkReachabilityRecoveryProvider).notifyTrustedRecovery(1));
+  await clock.pass(200);
+  expect(document.body.textContent).toBe('');
+  expect(asked).toHaveLength(before + 1);
 });

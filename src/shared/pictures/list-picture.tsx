@@ -1,6 +1,7 @@
 import { type ComponentProps, type ReactNode, useCallback, useState } from 'react';
 import { inFrame } from '@/core/async/after-frame';
 import { type Cancel, clock } from '@/core/async/clock';
+import { TryAgainOnline } from '@/uikit/common/image/try-again-online';
 import { isScrolling } from '@/uikit/gestures/is-scrolling';
 import styles from './list-picture.module.css';
 
@@ -25,6 +26,7 @@ export function ListPicture({ url, instead, ...box }: ListPictureProps) {
   return (
     <div ref={isThere ? show : null} {...box}>
       {!isThere && instead}
+      {failed !== '' && <TryAgainOnline onOnline={() => setFailed('')} />}
     </div>
   );
 }

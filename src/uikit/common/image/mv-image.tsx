@@ -9,6 +9,7 @@ import type { MvImagePreviewItem } from '../image-preview/mv-image-preview-item'
 import type { BoxFit } from './box-fit';
 import styles from './mv-image.module.css';
 import { MvImageErrorGlyph } from './mv-image-glyphs';
+import { TryAgainOnline } from './try-again-online';
 
 type Alignment = 'center' | 'top' | 'bottom' | 'left' | 'right' | `${'top' | 'bottom'} ${'left' | 'right'}`;
 
@@ -82,7 +83,10 @@ export function MvImage({
             {...picture}
           />
         ) : (
-          errorView
+          <>
+            {errorView}
+            {failed !== null && <TryAgainOnline onOnline={() => setFailed(null)} />}
+          </>
         ))}
     </div>
   );

@@ -4,6 +4,8 @@ import { deferred } from '@/core/async/deferred';
 import { Log } from '@/core/log/log';
 import { type AuthApi, authApiProvider, type TokenInfo } from '@/core/network/api/auth/auth-api';
 import { ApiException } from '@/core/network/api-exception';
+import { NetworkException } from '@/core/network/network-exception';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Container, override } from '@/core/state/container';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { MemorySecureStore, secureStoreProvider } from '@/core/storage/secure-store';
@@ -39,6 +41,7 @@ async function phone(...signedIn: readonly string[]) {
   const nickNames = new Map<string, string>();
   const held = new Map<Call, { reached: () => void; go: Promise<void> }>();
   const told: string[] = [];
+  const line = { isCut: false };
   let serial = 0;
 
   const tokensOf = (userId: string): TokenInfo => {
@@ -48,6 +51,7 @@ async function phone(...signedIn: readonly string[]) {
   };
   const meet = async (call: Call, by: string) => {
     told.push(`${call} ${by}`);
+    if (line.isCut) throw new NetworkException('no line');
     const hold = held.get(call);
     held.delete(call);
     hold?.reached();
@@ -105,6 +109,8 @@ async function phone(...signedIn: readonly string[]) {
   told.length = 0;
 
   return {
+    container,
+    line,
     auth,
     repository,
     secrets,
@@ -284,4 +290,15 @@ it('what is done stays done when the list of accounts can’t be written', async
   await auth.logout();
   expect(await signedIn()).toEqual([null, null, 'nobody']);
   expect(told).toContain('logout cora');
+});
+
+it('who started without a line is read as soon as there is one', async () => {
+  const { container, line, told } = await phone('ann');
+  line.isCut = true;
+  container.invalidate(authControllerProvider);
+  const auth = container.handle(authControllerProvider);
+  await expect.poll(() => [auth.state.data?.id, told.length]).toEqual(['ann', 1]);
+  line.isCut = false;
+  container.handle(networkReachabilityRecoveryProvider).notifyTrustedRecovery(1);
+  await expect.poll(() => told).toEqual(['getUserInfo ann', 'getUserInfo ann']);
 });

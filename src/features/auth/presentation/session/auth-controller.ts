@@ -15,6 +15,7 @@ import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
 import { authStepProvider } from '@/core/network/auth-step';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { AsyncValue } from '@/core/state/async-value';
 import { Controller, provideController } from '@/core/state/provider';
 import { runProviderWriteWhenSafe } from '@/core/state/provider-writes';
@@ -60,6 +61,10 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
   protected override build(): AsyncValue<User | null> {
     this.ref.listen(inForegroundProvider, (isInFront) => {
       if (isInFront && this.state.data) void this.refreshUser(false);
+    });
+    // Who starts without a line is shown as the phone remembers them.
+    this.ref.listen(networkReachabilityRecoveryProvider, () => {
+      if (this.state.data && this.refreshedAt === null) void this.refreshUser(true);
     });
     const bridge = this.ref.handle(hostBridgeProvider);
     this.ref.onDispose(
