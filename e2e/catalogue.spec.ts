@@ -98,7 +98,7 @@ test('each control does what its user means, and nothing else', async ({ page, c
 
   await test.step('a tap on what stands in a control is no tap on the control', async () => {
     const tags = control('MvTag');
-    await tags.getByRole('button', { name: 'Close' }).first().tap();
+    await tags.getByRole('button', { name: '关闭' }).first().tap();
     await expect(tags.getByRole('button', { name: 'onAction' })).toBeVisible();
 
     const comment = control('MvComment').getByRole('article').first();

@@ -113,7 +113,7 @@ test('a drawer is dragged away, closes on back, and stays open when the touch is
 }) => {
   await page.goto('/workshop/movement/drawer');
   const open = page.getByRole('button', { name: 'open' });
-  const barrier = page.getByRole('button', { name: 'Close' });
+  const barrier = page.getByRole('button', { name: '关闭' });
   const hand = await handOf(page);
 
   await open.tap();

@@ -60,6 +60,12 @@ it('keeps the taps of an impatient finger from what it has just opened, closed o
   expect(isHeard('dialog', 2)).toBe(false);
   expect(isHeard('dialog', 1)).toBe(true);
   expect(isHeard('dialog', 2)).toBe(true);
+  // A button that goes with its tap leaves its place to something else.
+  const dialog = [...document.querySelectorAll('p')].find(({ textContent }) => textContent === 'dialog');
+  const button = dialog?.parentElement?.appendChild(document.createElement('button'));
+  button?.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
+  button?.remove();
+  expect(isHeard('dialog', 2)).toBe(false);
   stack.pop();
   expect(isHeard('dialog', 1)).toBe(false);
   await act(() => clock.pass(100));

@@ -83,10 +83,12 @@ export function depthOf({ entries }: Pick<PageStack['view'], 'entries'>, entry: 
 /**
  * Takes away the taps of an impatient finger: on a screen that is on its way out, and the second half of a double tap where
  * the first has only just brought something under the finger (a page on its way, a dialog that has opened, what lay beneath
- * one that has closed). Also the end of a press that began on another screen, which has gone from under the finger.
+ * one that has closed, what takes the place of a button that has gone). Also the end of a press that began on another
+ * screen, which has gone from under the finger.
  */
 function ignoreStrayTaps(root: HTMLElement, { stack, layers }: Stage): () => void {
   let firstHalf: Element | null = null;
+  let firstButton: Element | null = null;
   let pressed: Element | null = null;
   const layerOf = ({ target }: Event) => (target as Element).closest(`.${styles.layer}`);
   const press = (down: PointerEvent) => {
@@ -97,6 +99,7 @@ function ignoreStrayTaps(root: HTMLElement, { stack, layers }: Stage): () => voi
     const { entries } = stack.view;
     if (entries.some((entry) => entry.isLeaving && layers.get(entry) === layer)) return true;
     if (!isSecondHalf) return false;
+    if (firstButton?.isConnected === false) return true;
     return layer !== firstHalf || entries.some(({ kind, progress }) => kind === 'page' && progress.isMoving);
   };
   const hear = (click: MouseEvent) => {
@@ -108,7 +111,9 @@ function ignoreStrayTaps(root: HTMLElement, { stack, layers }: Stage): () => voi
       click.stopPropagation();
       click.preventDefault();
     }
-    if (!isSecondHalf) firstHalf = layer;
+    if (isSecondHalf) return;
+    firstHalf = layer;
+    firstButton = (click.target as Element).closest('[role="button"], button');
   };
   document.addEventListener('pointerdown', press, true);
   document.addEventListener('click', hear, true);

@@ -7,7 +7,7 @@ export function NotFoundPage({ location }: { location: string }) {
   const { navigator } = useScreen();
   return (
     <div className={styles.page}>
-      <p>Page not found: {location}</p>
+      <p>{pick(`找不到页面：${location}`, `Page not found: ${location}`)}</p>
       <button type="button" onClick={() => navigator.pop() || navigator.go('/')}>
         {pick('返回', 'Back')}
       </button>

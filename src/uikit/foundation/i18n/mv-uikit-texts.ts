@@ -19,7 +19,7 @@ export type MvUIKitTextKey =
 /** The texts that the design system's own controls show, unless the app puts others in their place. */
 export const MvUikitTexts = {
   get close() {
-    return text('close', 'Close', 'Close');
+    return text('close', '关闭', 'Close');
   },
   get confirm() {
     return text('confirm', '确认', 'Confirm');

@@ -102,7 +102,8 @@ function useKeptFocus(isCombo: boolean) {
   return cell;
 }
 
-const priceOf = ({ price }: Gift): string => (price > 0 ? pick(`${price}钻石`, `${price} diamonds`) : '--');
+const priceOf = ({ price }: Gift): string =>
+  price > 0 ? pick(`${price}钻石`, price === 1 ? '1 diamond' : `${price} diamonds`) : '--';
 
 function GiftPicture({ url }: { readonly url: string }) {
   const plain = <MvSvg icon={AppSvgIcon.gift} size="100%" color="rgb(255 255 255 / 0.7)" />;

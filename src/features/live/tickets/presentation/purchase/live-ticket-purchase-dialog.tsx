@@ -43,7 +43,10 @@ export function LiveTicketPurchaseDialog({ offers: initial, ...purchase }: LiveT
     if (end.type !== 'changed') return;
     // A room that sells nothing any more has become free.
     if (end.offers.length === 0) dialog.close();
-    else setOffers(end.offers);
+    else {
+      setOffers(end.offers);
+      choose(end.offers.find((offer) => isMonthly(offer) === isMonthly(chosen))?.configId ?? null);
+    }
   };
 
   return (
@@ -132,4 +135,4 @@ const nameOf = (offer: LiveTicketOption): string =>
   isMonthly(offer) ? offer.ticketTypeName.trim() || pick('月票', 'Monthly') : pick('门票', 'Ticket');
 
 const priceOf = (offer: LiveTicketOption): string =>
-  `${amountOf(offer)} ${otherAssetOf(offer) ?? pick('钻石', 'diamonds')}`;
+  `${amountOf(offer)} ${otherAssetOf(offer) ?? pick('钻石', Number(amountOf(offer)) === 1 ? 'diamond' : 'diamonds')}`;
