@@ -6,8 +6,11 @@ import { linesOf, seedOfText, textOfSeed, words } from './written';
 
 export const textCardSize = { width: 900, height: 1200 };
 const { width, height } = textCardSize;
-const LETTERS_IN_A_LINE = 13;
-const LINES = 9;
+/** As many as on the cards that the text is written on. */
+const LETTERS_IN_A_LINE = 15;
+const LINES = 12;
+const SIZE = 47;
+const STEP = SIZE * 1.625;
 
 /** No two pages have the same address, even with the same text on them; those of one row have the same colours. */
 export const textCardSeed = (text: string, row: string, page: number): string =>
@@ -24,9 +27,7 @@ function card(
     const random = new Random(row);
     const colours = pickPalette(random);
     const lines = linesOf(textOfSeed(text), LETTERS_IN_A_LINE);
-    const size = lines.length <= 2 ? 56 : 54;
-    const step = size * 1.75;
-    const top = (height - (lines.length - 1) * step) / 2 + size / 3;
+    const top = (height - (lines.length - 1) * STEP) / 2 + SIZE / 3;
     return svg(
       width,
       height,
@@ -34,8 +35,8 @@ function card(
       ...lines.map((text, at) =>
         words(text, {
           x: 92,
-          y: Math.round(top + at * step),
-          size,
+          y: Math.round(top + at * STEP),
+          size: SIZE,
           colour: ink(colours),
           weight: 500,
           serif,
@@ -60,8 +61,8 @@ export const textCard = picture('text-card', {
     true,
   ),
   dusk: card(
-    (_, { soft, main, strong }) =>
-      backdrop(width, height, soft, main, strong) + circle(700, 210, 96, '#fff', 0.4),
+    (_, { main, strong, deep }) =>
+      backdrop(width, height, deep, strong, main) + circle(700, 210, 96, '#fff', 0.16),
     () => '#ffffff',
   ),
   night: card(
@@ -93,7 +94,7 @@ export const textCard = picture('text-card', {
     ({ deep }) => deep,
   ),
   plain: card(
-    (_, { strong }) => box(0, 0, width, height, strong) + line('M92 120H220', '#fff', 10),
+    (_, { deep }) => box(0, 0, width, height, deep) + line('M92 120H220', '#fff', 10),
     () => '#ffffff',
   ),
 });
