@@ -33,7 +33,11 @@ export function preparePackages() {
   writeFileSync(mark, wanted);
 }
 
+/** Without windows it takes a quarter less of the processor, and shows the same. */
+const HEADLESS = 'chromium-headless-shell';
+
 const BROWSERS = [
+  HEADLESS,
   'chromium',
   'chromium-browser',
   'google-chrome',
@@ -63,7 +67,7 @@ export function prepareBrowser() {
     const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
     try {
       execFileSync('apt-get', ['update', '-qq'], { stdio: 'inherit', env });
-      execFileSync('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk'], {
+      execFileSync('apt-get', ['install', '-y', '-qq', HEADLESS, 'fonts-noto-cjk'], {
         stdio: ['ignore', 'ignore', 'inherit'],
         env,
       });
