@@ -59,7 +59,8 @@ function renamePreview({ world, user }: Call<Person>) {
 export const user: Family = {
   endpoints: [
     get('/p/user/userInfo', 'user', ({ world, user }) => {
-      const { mobile } = world.get(accounts).of(user.id);
+      const { mobile, mutedUntil } = world.get(accounts).of(user.id);
+      const isMuted = world.get(accounts).isMuted(user.id);
       const wallet = { personId: user.id, type: 'WALLET', asset: 'DIAMOND' } as const;
       return {
         ...profileOf(world, user),
@@ -70,9 +71,11 @@ export const user: Family = {
         growth: world.get(growth).users.get(user.id) ?? 0,
         balance: world.get(ledger).balanceOf(wallet),
         isVip: 0,
-        muted: false,
-        muteScopes: [],
-        muteDetails: [],
+        muted: isMuted,
+        muteScopes: isMuted ? ['CHAT'] : [],
+        muteDetails: isMuted
+          ? [{ muteScope: 'CHAT', endAt: mutedUntil, permanent: false, reason: '发布违规内容' }]
+          : [],
       };
     }),
     /** Somebody's page as others see it; without an id the caller's own. */

@@ -28,6 +28,21 @@ export const accounts: Panel = {
       at: '/dev/accounts',
       columns: { mobile: 'Accounts', password: 'Password', name: 'Name', mayGoLive: 'Role' },
     },
+    {
+      kind: 'action',
+      label: 'Mute by the platform',
+      at: '/dev/accounts/mute',
+      fields: [
+        { name: 'mobile', label: 'Account', value: '13800138000' },
+        { name: 'minutes', label: 'Minutes, 0 to end it', value: 1 },
+      ],
+    },
+    {
+      kind: 'action',
+      label: 'Give the account up',
+      at: '/dev/accounts/give-up',
+      fields: [{ name: 'mobile', label: 'Account', value: '13800138005' }],
+    },
     { kind: 'list', at: '/dev/sms', columns: { at: 'Messages', mobile: 'To', text: 'Text' } },
   ],
 };

@@ -16,6 +16,8 @@ export interface Account {
   renameCards: number;
   /** When its owner asked for it to be deleted. */
   deletedAt: number | null;
+  /** Until then the platform lets them say nothing to anybody. */
+  mutedUntil: number;
 }
 
 /** For so long a deleted account lets nobody in, and its owner can still have it back. */
@@ -45,6 +47,10 @@ export class Accounts {
   /** The number's account; whoever has none gets one. */
   withMobileOrNew(mobile: string): Account {
     return this.withMobile(mobile) ?? this.open(mobile);
+  }
+
+  isMuted(personId: string): boolean {
+    return this.all.some((one) => one.personId === personId && one.mutedUntil > clock.now());
   }
 
   everything(): readonly Account[] {
@@ -80,6 +86,7 @@ const accountOf = (personId: string, mobile: string, password: string | null): A
   freeRenames: 1,
   renameCards: 0,
   deletedAt: null,
+  mutedUntil: 0,
 });
 
 /** Everybody's numbers follow each other from 13800138000 on; a password is the end of its number. */
