@@ -31,9 +31,13 @@ export const accountTools: Family = {
       const all = world.get(accounts).everything();
       const isAnchor = ({ personId }: Account) => world.get(anchorAuths).admits(personId);
       const isFree = ({ personId }: Account) => !world.get(broadcasts).of(personId);
+      const first = all.slice(0, MOST_SHOWN);
       const some = [
-        ...all.filter((one) => !isAnchor(one)).slice(0, MOST_SHOWN - 2),
-        ...all.filter((one) => isAnchor(one) && isFree(one)).slice(0, 2),
+        ...first,
+        ...all
+          .slice(MOST_SHOWN)
+          .filter((one) => isAnchor(one) && isFree(one))
+          .slice(0, 2),
       ];
       return some.map((account) => ({
         mobile: account.mobile,
