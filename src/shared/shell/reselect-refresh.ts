@@ -40,6 +40,12 @@ export const squareBranchReselectRefreshProvider = provideController(
   () => new ReselectRefresh(),
   kept,
 );
+/** Whoever knows that the lists of live rooms are out of date bumps it. */
+export const homeHotLiveGridRefreshProvider = provideController(
+  'homeHotLiveGridRefreshProvider',
+  () => new ReselectRefresh(),
+  kept,
+);
 export const homeSubTabReselectRefreshProvider = provideController(
   'homeSubTabReselectRefreshProvider',
   () => new SubTabReselectRefresh(),

@@ -5,7 +5,6 @@
  * Each user's session is only ever renewed with that user's own refresh token, and each such token is good for one use:
  * what it brings is stored before anything else happens.
  */
-import { type GlobalError, globalErrorProvider } from '@/core/errors/global-error';
 import { inUserWords } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
@@ -18,6 +17,7 @@ import {
 } from '@/core/network/api/auth/auth-api';
 import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
+import { ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
 import { DeviceQueue } from '@/core/storage/device-queue';
 import { secureStorageServiceProvider } from '@/core/storage/secure-storage-service';
@@ -48,7 +48,7 @@ export class AuthRepositoryImpl implements AuthRepository {
     private readonly api: AuthApi,
     private readonly session: StoredSession,
     private readonly directory: SavedAccountDirectory,
-    private readonly errors: GlobalError,
+    private readonly calls: ServiceCalls,
   ) {}
 
   // ── signing in ────────────────────────────────────────────────────────────────────────────────────────────────
@@ -258,16 +258,10 @@ export class AuthRepositoryImpl implements AuthRepository {
 
   // ── the account ───────────────────────────────────────────────────────────────────────────────────────────────
 
-  async getUserHomePage(userId: string | null): Promise<UserHomePage | null> {
-    try {
-      return await logged('获取用户主页', () => this.api.getUserHomePage({ userId }));
-    } catch (error) {
-      this.errors.reportFailure(
-        error,
-        pick('获取用户主页失败，请稍后重试', 'Failed to load the profile, please try again later'),
-      );
-      throw error;
-    }
+  getUserHomePage(userId: string | null): Promise<UserHomePage | null> {
+    return this.calls.make(serviceCall('获取用户主页', 'load the profile'), () =>
+      this.api.getUserHomePage({ userId }),
+    );
   }
 
   /** What isn't given stays as it is. */
@@ -288,16 +282,18 @@ export class AuthRepositoryImpl implements AuthRepository {
     });
   }
 
-  async getNicknameChangePreview(): Promise<NicknameChangePreview> {
-    const preview = await logged('昵称改名预览', () => this.api.getNickNameChangePreview());
-    if (!preview) throw new Error('昵称改名预览为空');
-    return preview;
+  /** Its page tells what fails, here and below. */
+  getNicknameChangePreview(): Promise<NicknameChangePreview> {
+    const empty = pick('昵称改名预览为空', 'Failed to load what a new name costs');
+    return this.calls.make({ name: '昵称改名预览', empty }, () => this.api.getNickNameChangePreview());
   }
 
   async changeNickname(nickName: string, useCard: boolean): Promise<NicknameChangeResult> {
     const owner = this.session.user?.id;
-    const result = await logged('昵称改名', () => this.api.changeNickName({ nickName, useCard }));
-    if (!result) throw new Error('昵称改名结果为空');
+    const empty = pick('昵称改名结果为空', 'The name was not changed');
+    const result = await this.calls.make({ name: '昵称改名', empty }, () =>
+      this.api.changeNickName({ nickName, useCard }),
+    );
     await this.editStoredUser(owner, { nickName: result.nickName });
     return { nickName: result.nickName };
   }
@@ -330,11 +326,9 @@ export class AuthRepositoryImpl implements AuthRepository {
     );
   }
 
-  async getSocialAccountBindings(): Promise<SocialAccountBindings> {
-    const bindings = await this.api.getSocialAccountBindings();
-    if (!bindings)
-      throw new ApiException(pick('第三方账号绑定状态响应为空', 'Failed to load the linked accounts'));
-    return bindings;
+  getSocialAccountBindings(): Promise<SocialAccountBindings> {
+    const empty = pick('第三方账号绑定状态响应为空', 'Failed to load the linked accounts');
+    return this.calls.make({ name: '第三方账号绑定状态', empty }, () => this.api.getSocialAccountBindings());
   }
 
   async bindWechatApp({ code }: WechatAppAuthCode): Promise<void> {
@@ -379,16 +373,6 @@ async function noted(change: Promise<void>): Promise<void> {
   await change.catch((error) => Log.e('已保存账号目录写入失败', error));
 }
 
-async function logged<T>(what: string, work: () => Promise<T>): Promise<T> {
-  try {
-    return await work();
-  } catch (error) {
-    const kind = error instanceof ApiException ? '业务' : error instanceof NetworkException ? '网络' : '';
-    Log.e(`${what}${kind}异常`, error);
-    throw error;
-  }
-}
-
 export const authRepositoryProvider = provide(
   'authRepositoryProvider',
   (ref) => {
@@ -397,7 +381,7 @@ export const authRepositoryProvider = provide(
       ref.handle(authApiProvider),
       new StoredSession(secrets, ref.handle(storageServiceProvider)),
       new SavedAccountDirectory(secrets),
-      ref.handle(globalErrorProvider),
+      new ServiceCalls(ref),
     );
   },
   { keep: 'app' },

@@ -2,10 +2,8 @@
  * The home page's one source of data. Each section can be asked for, or watched: then the last answer that the device
  * knows comes first and the service's after it, and a refresh that fails behind it disturbs nobody.
  */
-import { type GlobalError, globalErrorProvider } from '@/core/errors/global-error';
 import { asJsonObject } from '@/core/json/json-object';
 import { int, many, record, trimmed } from '@/core/json/record';
-import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import {
   type HomeApi,
@@ -18,6 +16,7 @@ import { type MallApi, mallApiProvider } from '@/core/network/api/mall/mall-api'
 import { MallCategoryDto } from '@/core/network/api/mall/mall-category-api';
 import type { MallProductPageResult } from '@/core/network/api/mall/prods-api';
 import { Page } from '@/core/network/page';
+import { ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import type { Watching } from '@/core/state/paged-list';
 import { provide } from '@/core/state/provider';
 import { type CacheManager, cacheManagerProvider } from '@/core/storage/cache-manager';
@@ -51,7 +50,7 @@ export class HomeRepositoryImpl {
   constructor(
     private readonly home: HomeApi,
     private readonly mall: Pick<MallApi, 'prods' | 'category'>,
-    private readonly errors: GlobalError,
+    private readonly calls: ServiceCalls,
     private readonly cache: CacheManager,
   ) {}
 
@@ -95,9 +94,8 @@ export class HomeRepositoryImpl {
   }: Asking & { current: number; size: number; category?: number | undefined }): Promise<
     Page<HomeLiveRoomDto>
   > {
-    return this.telling(
-      pick('获取直播列表失败，请稍后重试', 'Failed to load live rooms, please try again later'),
-      reportErrors,
+    return this.calls.make(
+      { ...serviceCall('获取直播列表', 'load live rooms'), quiet: quietUnless(reportErrors) },
       () => this.home.getHomeLiveRooms(page),
     );
   }
@@ -210,24 +208,16 @@ export class HomeRepositoryImpl {
     reportErrors: boolean | undefined,
     ask: () => Promise<MallProductPageResult>,
   ): Promise<HomeHotSalesResult> {
-    const page = await this.telling(
-      pick('获取商品列表失败，请稍后重试', 'Failed to load products, please try again later'),
-      reportErrors,
+    const page = await this.calls.make(
+      { ...serviceCall('获取商品列表', 'load products'), quiet: quietUnless(reportErrors) },
       ask,
     );
     return { ...page, products: onSale(page.products) };
   }
-
-  /** A failure reaches the caller in any case, and the user unless the caller works in the background. */
-  private async telling<T>(message: string, isTold = true, ask: () => Promise<T>): Promise<T> {
-    try {
-      return await ask();
-    } catch (error) {
-      if (isTold) this.errors.reportFailure(error, message);
-      throw error;
-    }
-  }
 }
+
+/** Who works in the background tells nobody. */
+const quietUnless = (isTold = true) => (isTold ? undefined : 'always');
 
 const withoutParsedExtra = ({ navigationExtra: _, ...image }: IndexImg) => image;
 
@@ -251,7 +241,7 @@ export const homeRepositoryProvider = provide(
     new HomeRepositoryImpl(
       ref.handle(homeApiProvider),
       ref.handle(mallApiProvider),
-      ref.handle(globalErrorProvider),
+      new ServiceCalls(ref),
       ref.handle(cacheManagerProvider),
     ),
   { keep: 'app' },

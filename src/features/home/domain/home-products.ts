@@ -1,5 +1,6 @@
 import { filled, int, intOr, type RecordOf, real, realOrNull, record, trimmed } from '@/core/json/record';
 import type { MallProductListItemDto } from '@/core/network/api/mall/mall-product-list-item-dto';
+import type { MallProductCardData } from '@/shared/mall/shared-mall-product-card';
 
 /** A product as the home page shows it, and keeps it. Prices are in yuan. */
 export const HomeHotProduct = record({
@@ -29,3 +30,12 @@ export function onSale(products: readonly MallProductListItemDto[]): readonly Ho
     .filter(({ status }) => status !== OFF_SALE)
     .map(({ prodId, prodName, ...product }) => ({ ...product, id: prodId, name: prodName }));
 }
+
+export const cardOfProduct = (product: HomeHotProduct): MallProductCardData => ({
+  id: product.id,
+  imageUrl: product.pic,
+  title: product.name,
+  fallbackTitle: product.brief,
+  price: product.price,
+  soldCount: product.soldNum,
+});

@@ -13,17 +13,14 @@ import {
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { w } from '@/uikit/foundation/design-units';
-import { MvTabBar } from '@/uikit/navigation/tab-bar/mv-tab-bar';
-import { Pager } from '@/uikit/pager/pager';
+import { MvTabPages } from '@/uikit/pager/mv-tab-pages';
 import { usePagerController } from '@/uikit/pager/use-pager-controller';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import styles from './home-page.module.css';
+import { HOME_TABS } from './home-tabs';
 import { HomeLivePage } from './live/home-live-page';
 import { HomeMallPage } from './mall/home-mall-page';
 import { HomeRecommendPage } from './recommend/home-recommend-page';
-
-/** In the order of `HOME_TABS`. */
-const pages = [HomeRecommendPage, HomeLivePage, HomeMallPage];
 
 /** The first page after the splash. */
 export function HomePage() {
@@ -39,7 +36,7 @@ export function HomePage() {
       cancel.current();
       if (index === null) return;
       cancel.current = afterFrame(() => {
-        if (pages[index]) void tabs.animateTo(index);
+        if (Object.values<number>(HOME_TABS).includes(index)) void tabs.animateTo(index);
         requests.clear();
       });
     },
@@ -52,19 +49,23 @@ export function HomePage() {
       backgroundMode="threeColorsVariant1"
       backgroundColor="#f1f2f6"
       body={
-        <div className={styles.page}>
-          <div className={styles.header}>
-            <div className={styles.tabs}>
-              <MvTabBar
-                controller={tabs}
-                labelMode="animated"
-                isScrollable
-                labels={[pick('推荐', 'Recommend'), pick('直播', 'Live'), pick('商城', 'Mall')]}
-                onTap={(index, isReselected) => {
-                  if (isReselected) reselected.bump(index);
-                }}
-              />
-            </div>
+        <MvTabPages
+          controller={tabs}
+          headerClassName={styles.header}
+          labelMode="animated"
+          isScrollable
+          // In the order of `HOME_TABS`.
+          tabs={[
+            { label: pick('推荐', 'Recommend'), page: <HomeRecommendPage /> },
+            { label: pick('直播', 'Live'), page: <HomeLivePage /> },
+            { label: pick('商城', 'Mall'), page: <HomeMallPage /> },
+          ]}
+          // What a finger turns to is there before it comes.
+          ahead={1}
+          onTap={(index, isReselected) => {
+            if (isReselected) reselected.bump(index);
+          }}
+          trailing={
             <MvTapSurface
               className={styles.search}
               aria-label={pick('搜索', 'Search')}
@@ -72,21 +73,8 @@ export function HomePage() {
             >
               <MvSvg icon={MvSvgIcon.search} size={w(22)} color="currentColor" />
             </MvTapSurface>
-          </div>
-          <div className={styles.pages}>
-            <Pager
-              controller={tabs}
-              count={pages.length}
-              // What a finger turns to is there before it comes.
-              ahead={1}
-              keepPages
-              page={(index) => {
-                const Page = pages[index];
-                return Page && <Page />;
-              }}
-            />
-          </div>
-        </div>
+          }
+        />
       }
     />
   );

@@ -5,6 +5,7 @@ import { ticketNewsProvider } from './entry/ticket-news';
 import { unheardRoomProvider } from './entry/watch-unheard-room';
 import { roomMessagingProvider } from './messaging/room-messaging';
 import { viewerPictureProvider } from './picture/viewer-picture';
+import { quietVisitProvider } from './quiet-visit';
 import { roomCommandsProvider } from './room-commands';
 import { shutOutProvider } from './shut-out';
 import { returnOfViewerProvider } from './viewer-present';
@@ -17,7 +18,8 @@ export const roomParts: RoomParts = {
     unheardRoomProvider,
     shutOutProvider,
     roomCommandsProvider,
+    quietVisitProvider,
     returnOfViewerProvider,
   ],
-  anchor: [anchorCameraProvider, roomMessagingProvider, followBroadcastProvider],
+  anchor: [anchorCameraProvider, roomMessagingProvider, followBroadcastProvider, quietVisitProvider],
 };

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { deferred } from '@/core/async/deferred';
 import { testClock } from '@/core/async/test-clock';
 import { imPrivateApiProvider } from '@/core/network/api/im/im-private-api';
 import { MadeUpTalk, textOf } from '@/shared/chat/made-up-talk';
@@ -231,4 +232,21 @@ test('a question of the quota that hangs holds nothing up for long', async () =>
   await chat.sendText('two');
   await clock.pass(7000);
   expect(talk.said).toHaveLength(2);
+});
+
+test('what is written while the chat still opens goes out when it is open', async () => {
+  const phone = openTestPhone(talk, { userId: '1' });
+  const found = deferred<{ channelId: string }>();
+  const creating = vi.spyOn(phone.container.read(imPrivateApiProvider), 'createChannel');
+  creating.mockReturnValue(found.promise as never);
+  const chat = phone.chatWith('2');
+  await clock.pass(1000);
+  const outcome = chat.sendText('early');
+  await clock.pass(1000);
+  expect(talk.said).toHaveLength(0);
+  found.resolve({ channelId: '0_2' });
+  await clock.pass(1000);
+  expect(await outcome).toBe('accepted');
+  await clock.pass(1000);
+  expect(talk.said).toHaveLength(1);
 });

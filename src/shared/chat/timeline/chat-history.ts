@@ -22,6 +22,9 @@ const PAGE_MS = 15_000;
 /** So many pages are read to close a hole. */
 const MOST_PAGES = 10;
 
+/** Two pages may show the same conversation. */
+let histories = 0;
+
 /**
  * What was said in one conversation and what is being said there, from the messaging cloud, without a hole: after a lost
  * connection the newest pages are read until they meet what was there before.
@@ -37,6 +40,7 @@ export class ChatHistory {
   /** Nothing was missed since the last reading, so that what comes in follows what is known. */
   private isFollowing = false;
   private losses = 0;
+  private readonly listenerKey: string;
   private readonly queue = new SerialQueue();
   private nextReading: Promise<void> | null = null;
   private readonly flights = new SingleFlight<'older'>();
@@ -46,7 +50,8 @@ export class ChatHistory {
     private readonly im: HistoryIm,
     private readonly reader: HistoryReader,
   ) {
-    im.addOnMsgInsertedListener(scope.listenerKey, (message) => {
+    this.listenerKey = `${scope.listenerKey}#${++histories}`;
+    im.addOnMsgInsertedListener(this.listenerKey, (message) => {
       if (!scope.matchesChannel(message.channelId, message.channelType)) return;
       if (isNumbered(message)) this.note([message]);
       if (this.isFollowing) this.completeTo = this.newestSeq;
@@ -57,7 +62,7 @@ export class ChatHistory {
   /** What is still being read is told to nobody. */
   end(): void {
     this.isOpen = false;
-    this.im.removeOnMsgInsertedListener(this.scope.listenerKey);
+    this.im.removeOnMsgInsertedListener(this.listenerKey);
   }
 
   connectionLost(): void {

@@ -118,14 +118,17 @@ test('equal texts in a row are messages of their own, each once', async () => {
   );
 });
 
-test('a message that has arrived although nobody said so is not sent again', async () => {
+test('a message that has arrived although nobody said so has not failed, and is not sent again', async () => {
   timeline.open(scope);
   await timeline.readNewest();
   line.losesAnswers = true;
+  const found = send('found');
+  await clock.pass(12_000);
+  expect(await found.sent).toBe(true);
   const arrived = send('arrived');
+  line.isCut = true;
   await clock.pass(12_000);
   line.losesAnswers = false;
-  line.isCut = true;
   const lost = send('lost');
   expect(await Promise.all([arrived.sent, lost.sent])).toEqual([false, false]);
   line.isCut = false;
@@ -134,6 +137,7 @@ test('a message that has arrived although nobody said so is not sent again', asy
   expect(timeline.messages.map(({ text, sendStatus }) => [text, sendStatus])).toEqual([
     ['lost', ChatSendStatus.sending],
     ['arrived', ChatSendStatus.sent],
+    ['found', ChatSendStatus.sent],
   ]);
 });
 
@@ -183,4 +187,37 @@ test('everything up to the newest message is marked as read, a burst of them onc
   await timeline.readNewest();
   await clock.pass(5000);
   expect(read).toEqual([80]);
+});
+
+test('what comes while nobody looks is read when somebody does', async () => {
+  timeline.open(scope);
+  await timeline.readNewest();
+  timeline.look(false);
+  sayAll(1, 2);
+  await clock.pass(5000);
+  expect(read).toEqual([]);
+  timeline.look(true);
+  timeline.look(false);
+  timeline.look(true);
+  await clock.pass(5000);
+  expect(read).toEqual([2]);
+});
+
+test('a conversation that is open twice is heard by both', async () => {
+  const texts: string[] = [];
+  const other = new ChatTimeline<{ text: string }>({
+    im: line,
+    read: ({ payload }) => ({ text: ImMessageProtocolCodec.sessionListSummary(payload) }),
+    hearsOther: () => true,
+    markRead: async () => {},
+    sendTimeOutMs: 12_000,
+    changed: () => texts.splice(0, texts.length, ...other.messages.map(({ text }) => text)),
+  });
+  timeline.open(scope);
+  other.open(scope);
+  hear('both');
+  other.close();
+  hear('one');
+  expect(timeline.messages.map(({ text }) => text)).toEqual(['one', 'both']);
+  expect(texts).toEqual(['both']);
 });

@@ -4,11 +4,11 @@
  *
  * - The user's own messages go out with the id that they have here, so their copies from the messaging cloud are known
  *   again, however often and by whatever way they come.
- * - An outgoing message ends as sent or as failed. One that has arrived after all isn't sent again.
+ * - An outgoing message ends as sent or as failed. One that has arrived after all hasn't failed, and isn't sent again.
  */
 import { clock } from '@/core/async/clock';
 import { Deadline } from '@/core/async/deadline';
-import { withTimeOut } from '@/core/async/time-out';
+import { TimeOutError, withTimeOut } from '@/core/async/time-out';
 import { Log } from '@/core/log/log';
 import type { ImConversationScope } from '@/shared/im/chat/im-conversation-scope';
 import { ImMessageProtocolCodec } from '@/shared/im/chat/im-message-protocol-codec';
@@ -26,7 +26,7 @@ export interface ChatTimelineSettings<C> {
   readonly hearsOther: () => boolean;
   /** The user has everything up to this message on the screen. Never fails. */
   readonly markRead: (seq: number) => Promise<void>;
-  /** A message that hasn't gone out by then has failed. */
+  /** A message of which nothing is heard by then is looked for in the history. If it isn't there it has failed. */
   readonly sendTimeOutMs: number;
   readonly changed: () => void;
 }
@@ -42,6 +42,7 @@ export class ChatTimeline<C extends object> {
   private history: ChatHistory | null = null;
   private list = new MessageList<TimelineMessage<C>>();
   private readMark: ReadMark | null = null;
+  private isSeen = true;
   private lastId = 0;
 
   constructor(private readonly settings: ChatTimelineSettings<C>) {}
@@ -65,6 +66,7 @@ export class ChatTimeline<C extends object> {
     if (this.history?.scope.sameAs(scope)) return;
     this.close();
     const readMark = new ReadMark(this.settings.markRead);
+    readMark.look(this.isSeen);
     this.readMark = readMark;
     this.history = new ChatHistory(scope, this.settings.im, {
       found: (messages) => {
@@ -88,6 +90,12 @@ export class ChatTimeline<C extends object> {
     this.history?.end();
     this.history = null;
     this.list = new MessageList();
+  }
+
+  /** Whether the user has the messages before them. Nothing counts as read until they have. */
+  look(isSeen: boolean): void {
+    this.isSeen = isSeen;
+    this.readMark?.look(isSeen);
   }
 
   /** From now on messages may be missed, which `readNewest` finds. */
@@ -129,15 +137,23 @@ export class ChatTimeline<C extends object> {
 
   /** Answers whether it went out in time. Whatever comes later still counts. */
   async transmit(id: string, send: () => Promise<void>): Promise<boolean> {
+    const writtenAt = this.find(id)?.timestamp ?? 0;
     const sending = send().then(() => this.setStatus(id, ChatSendStatus.sent));
     try {
       await withTimeOut(sending, this.settings.sendTimeOutMs);
       return true;
     } catch (error) {
+      if (error instanceof TimeOutError && (await this.hasArrived(id, writtenAt))) return true;
       Log.e(`[ChatTimeline] 消息发送失败 id=${id}`, error);
       this.fail(id);
       return false;
     }
+  }
+
+  /** Nobody has said so; the history tells. */
+  private async hasArrived(id: string, writtenAt: number): Promise<boolean> {
+    await this.lookFor(id, writtenAt).catch((error) => Log.w(`[ChatTimeline] 未能核对历史 id=${id}`, error));
+    return this.find(id)?.sendStatus === ChatSendStatus.sent;
   }
 
   /** Makes a failed message the newest again. Answers whether it has to be sent, or has arrived after all. */
@@ -145,11 +161,8 @@ export class ChatTimeline<C extends object> {
     const writtenAt = this.find(id)?.timestamp ?? 0;
     const timestamp = this.newestTime();
     this.change(id, (message) => ({ ...message, timestamp, sendStatus: ChatSendStatus.checking }));
-    await this.lookFor(id, writtenAt).catch((error) =>
-      Log.w(`[ChatTimeline] 重发前未能核对历史 id=${id}`, error),
-    );
-    const message = this.find(id);
-    if (!message || message.cloudId) return false;
+    if (await this.hasArrived(id, writtenAt)) return false;
+    if (!this.find(id)) return false;
     this.setStatus(id, ChatSendStatus.sending);
     return true;
   }

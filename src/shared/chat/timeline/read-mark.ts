@@ -4,6 +4,8 @@ import { freshReadings } from '@/core/async/fresh-readings';
 export class ReadMark {
   private upTo = 0;
   private isDoubtful = false;
+  private isSeen = true;
+  private isWaiting = false;
   private readonly tell: () => Promise<void>;
 
   constructor(markRead: (seq: number) => Promise<void>) {
@@ -14,11 +16,24 @@ export class ReadMark {
     if (seq < this.upTo || (seq === this.upTo && !this.isDoubtful)) return;
     this.upTo = seq;
     this.isDoubtful = false;
-    void this.tell();
+    this.isWaiting = true;
+    this.tellIfSeen();
+  }
+
+  /** What comes while nobody looks is read when somebody does. */
+  look(isSeen: boolean): void {
+    this.isSeen = isSeen;
+    this.tellIfSeen();
   }
 
   /** What was told without a connection has reached nobody. It is told again with the next reading. */
   doubt(): void {
     this.isDoubtful = this.upTo > 0;
+  }
+
+  private tellIfSeen(): void {
+    if (!this.isSeen || !this.isWaiting) return;
+    this.isWaiting = false;
+    void this.tell();
   }
 }

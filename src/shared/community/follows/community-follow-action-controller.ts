@@ -46,7 +46,10 @@ export class CommunityFollowActionController extends Controller<AsyncValue<Commu
     });
     if (!watchViewerId(this.ref)) return this.stateOf('unfollowed');
     const known = this.known();
-    return known ? this.stateOf(known) : AsyncValue.loading(this.ref.previous?.data);
+    if (known) return this.stateOf(known);
+    // Whoever wants to hear it from the service sees meanwhile what others have heard.
+    const seed = this.ref.container.read(communityAuthorFollowSeedProvider(this.key.authorId));
+    return AsyncValue.loading(this.ref.previous?.data ?? (seed ? this.stateOf(seed.status).data : undefined));
   }
 
   protected override async start(): Promise<void> {

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { pick } from '@/core/l10n/pick';
 import type { CommunityFollowStatus } from '@/core/network/api/community/community-follow-dto';
 import { useContainer, useWatch } from '@/core/state/react-binding';
+import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import type { MvButtonSize, MvButtonStyle } from '@/uikit/common/button/mv-button-style';
@@ -113,7 +114,7 @@ function labelOf(status: CommunityFollowStatus, label = pick('关注', 'Follow')
   return status === 'mutual' ? pick('互关', 'Mutual') : pick('已关注', 'Following');
 }
 
-function confirmToUnfollow(screen: Parameters<typeof MvModal.showConfirm>[0]) {
+export function confirmToUnfollow(screen: ScreenContext) {
   return MvModal.showConfirm(screen, pick('确定不再关注该用户吗？', 'Stop following this user?'), {
     preset: 'splitAction',
     title: pick('取消关注', 'Unfollow'),

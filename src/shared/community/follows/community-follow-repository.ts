@@ -101,6 +101,14 @@ export class CommunityFollowRepositoryImpl {
     );
   }
 
+  /** The newest hundred of those whom a user follows and who follow them back. */
+  async friendIds(userId: string): Promise<ReadonlySet<string>> {
+    const friends = await this.calls.make({ name: '读取互关列表' }, () =>
+      this.api.follow.pageMutual({ userId, pageNo: 1, pageSize: 100 }),
+    );
+    return new Set(friends.map(({ followeeId }) => followeeId));
+  }
+
   /** Rows know little of who is in them, so each one's home page is read too; one that can't be had spoils no list. */
   private async people(
     shown: 'followeeId' | 'followerId',

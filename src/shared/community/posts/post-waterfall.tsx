@@ -16,9 +16,9 @@ import { screenMetrics } from '@/uikit/foundation/screen-metrics';
 import { mvScale } from '@/uikit/foundation/theme/mv-theme';
 import { scrollerBetween } from '@/uikit/gestures/scrollers';
 import type { CommunityPost } from './community-post';
-import { type CardHeight, postCardHeight } from './post-card-measures';
+import { type CardHeight, coverAspectRatio, POST_CARD_WIDTH, postCardHeight } from './post-card-measures';
 import styles from './post-waterfall.module.css';
-import { endOf, PostWaterfallPlaces, type WaterfallColumn } from './post-waterfall-places';
+import { type PlacedPost, PostWaterfallPlaces, type WaterfallColumn } from './post-waterfall-places';
 
 const GAP = 5;
 
@@ -51,24 +51,64 @@ interface ColumnProps extends Pick<PostWaterfallProps, 'card'> {
   readonly drawn: Stretch;
 }
 
+/** Of so many places, only those are looked at again in which a card comes or goes. */
+const A_BLOCK = 10;
+
 const Column = memo(function Column({ cards, drawn, card }: ColumnProps) {
   // Asked for once, and not for each of a thousand cards.
   const [width, height] = [mvScale.width(1), mvScale.height(1)];
-  const first = cards.findIndex(({ end }) => end.w * width + end.h * height > drawn.top);
-  const next = cards.findIndex(({ top }) => top.w * width + top.h * height >= drawn.bottom);
-  const shown = first < 0 ? [] : cards.slice(first, next < 0 ? undefined : next);
-  const end = endOf(cards);
-  const above = shown[0]?.top ?? end;
-  const below = endOf(shown.length > 0 ? shown : cards);
+  const firstFrom = (place: (card: PlacedPost) => CardHeight, line: number) => {
+    const at = cards.findIndex((it) => place(it).w * width + place(it).h * height > line);
+    return at < 0 ? cards.length : at;
+  };
+  const first = firstFrom(({ end }) => end, drawn.top);
+  const next = firstFrom(({ top }) => top, drawn.bottom);
   return (
     <div className={styles.column}>
-      <div className={styles.rest} style={{ height: inStyle(above) }} />
-      {shown.map(({ post }) => (
-        <div key={post.postId} className={styles.card}>
-          {card(post)}
-        </div>
-      ))}
-      <div className={styles.rest} style={{ height: inStyle({ w: end.w - below.w, h: end.h - below.h }) }} />
+      {Array.from({ length: Math.ceil(cards.length / A_BLOCK) }, (_, block) => {
+        const start = block * A_BLOCK;
+        const within = (at: number) => Math.max(0, Math.min(A_BLOCK, at - start));
+        return (
+          // biome-ignore lint/suspicious/noArrayIndexKey: Posts stay where they are.
+          <Block
+            key={block}
+            cards={cards}
+            start={start}
+            first={within(first)}
+            next={within(next)}
+            card={card}
+          />
+        );
+      })}
+    </div>
+  );
+});
+
+interface BlockProps extends Pick<ColumnProps, 'cards' | 'card'> {
+  readonly start: number;
+  /** Of the block, these are drawn. */
+  readonly first: number;
+  readonly next: number;
+}
+
+const Block = memo(function Block({ cards, start, first, next, card }: BlockProps) {
+  return cards
+    .slice(start, start + A_BLOCK)
+    .map(({ post }, at) => (
+      <Place key={post.postId} post={post} card={at >= first && at < next ? card : null} />
+    ));
+});
+
+const Place = memo(function Place({
+  post,
+  card,
+}: {
+  readonly post: CommunityPost;
+  readonly card: PostWaterfallProps['card'] | null;
+}) {
+  return (
+    <div className={styles.place} style={styleOf(post)}>
+      {card?.(post)}
     </div>
   );
 });
@@ -157,3 +197,8 @@ function heightInList(post: CommunityPost): CardHeight {
 }
 
 const inStyle = ({ w, h }: CardHeight) => `calc(${w} * var(--mv-w) + ${h} * var(--mv-h))`;
+
+const styleOf = (post: CommunityPost) => ({
+  height: inStyle(postCardHeight(post)),
+  backgroundSize: `100% ${inStyle({ w: POST_CARD_WIDTH / coverAspectRatio(post), h: 0 })}`,
+});

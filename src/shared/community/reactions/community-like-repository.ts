@@ -5,6 +5,7 @@ import type { CommunityTarget } from '@/core/network/api/community/community-tar
 import { ServiceCalls } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
 import { type CommunityPost, withLikeState } from '../posts/community-post';
+import { POSTS_A_PAGE } from '../posts/community-post-repository';
 
 export class CommunityLikeRepositoryImpl {
   constructor(
@@ -24,8 +25,8 @@ export class CommunityLikeRepositoryImpl {
     );
   }
 
-  /** The posts that the viewer has liked and that are still there. */
-  async pageMyLikedPosts(pageNo: number): Promise<readonly CommunityPost[]> {
+  /** The posts that the viewer has liked and that are still there: a page that isn't the last may hold fewer than others. */
+  async pageMyLikedPosts(pageNo: number): Promise<{ posts: readonly CommunityPost[]; hasMore: boolean }> {
     const message = pick(
       '读取喜欢内容失败，请稍后重试',
       'Failed to load liked posts, please try again later',
@@ -33,10 +34,11 @@ export class CommunityLikeRepositoryImpl {
     const items = await this.calls.make({ name: '读取我的点赞', message }, () =>
       this.api.pageMyLikes({ pageNo }),
     );
-    return items.flatMap(({ post }) => {
+    const posts = items.flatMap(({ post }) => {
       if (!post) return [];
       return post.liked ? post : withLikeState(post, true, post.likeCount);
     });
+    return { posts, hasMore: items.length >= POSTS_A_PAGE };
   }
 }
 

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import type { CommunityTarget } from '@/core/network/api/community/community-target';
 import type { ScreenContext } from '@/router/screen-context';
@@ -50,8 +51,6 @@ function CommunityUserReportSheet({ target, initialScene }: SheetProps) {
   const [reasons, setReasons] = useState<ReadonlySet<ReportReason>>(new Set());
   const [description] = useState(() => new TextEditingController());
   const [pictures, setPictures] = useState<readonly string[]>([]);
-  const [isSubmitting, setSubmitting] = useState(false);
-  const [isUploading, setUploading] = useState(false);
 
   const toggleReason = (reason: ReportReason) =>
     setReasons((chosen) => {
@@ -60,24 +59,18 @@ function CommunityUserReportSheet({ target, initialScene }: SheetProps) {
       return next;
     });
 
-  const addPicture = async () => {
-    if (isUploading || pictures.length >= MOST_PICTURES || !(await ensureCommunityLogin(sheet))) return;
-    setUploading(true);
-    try {
-      const path = await MvImageUploader.pickCropAndUpload(sheet, { galleryOnly: true, skipCrop: true });
-      if (path?.trim()) setPictures((all) => [...all, path.trim()]);
-    } finally {
-      setUploading(false);
-    }
-  };
+  const [isUploading, addPicture] = useOneAtATime(async () => {
+    if (pictures.length >= MOST_PICTURES || !(await ensureCommunityLogin(sheet))) return;
+    const path = await MvImageUploader.pickCropAndUpload(sheet, { galleryOnly: true, skipCrop: true });
+    if (path?.trim()) setPictures((all) => [...all, path.trim()]);
+  });
 
-  const submit = async () => {
+  const [isSubmitting, submit] = useOneAtATime(async () => {
     if (!scene) return MvToast.show(sheet, pick('请选择举报场景', 'Please select a report scenario'));
     if (reasons.size === 0)
       return MvToast.show(sheet, pick('请选择举报理由', 'Please select a report reason'));
-    setSubmitting(true);
     // Everybody may open the sheet, but the service hears only who has a name.
-    if (!(await ensureCommunityLogin(sheet))) return setSubmitting(false);
+    if (!(await ensureCommunityLogin(sheet))) return;
     try {
       await sheet.container.read(communityReportRepositoryProvider).createReport({
         target,
@@ -86,7 +79,6 @@ function CommunityUserReportSheet({ target, initialScene }: SheetProps) {
       });
     } catch {
       // The repository has logged it. Everything stays chosen, to be sent again.
-      setSubmitting(false);
       if (sheet.isShown)
         MvToast.show(sheet, pick('举报失败，请稍后重试', 'Report failed. Please try again later.'), {
           type: 'error',
@@ -99,7 +91,7 @@ function CommunityUserReportSheet({ target, initialScene }: SheetProps) {
       MvToast.show(page, pick('提交成功，感谢反馈', 'Submitted successfully. Thank you for your feedback'), {
         type: 'success',
       });
-  };
+  });
 
   return (
     <div className={styles.sheet}>

@@ -8,8 +8,8 @@ import {
 } from '@/core/state/paged-list';
 import { provideControllerFamily } from '@/core/state/provider';
 import { liveRoomCatalogRefreshProvider } from '@/shared/shell/live-room-catalog-refresh';
+import { homeHotLiveGridRefreshProvider } from '@/shared/shell/reselect-refresh';
 import { homeRepositoryProvider } from '../../data/home-repository';
-import { homeHotLiveGridRefreshProvider } from '../home-controller';
 
 export type HomeLiveRoom = HomeLiveRoomDto;
 

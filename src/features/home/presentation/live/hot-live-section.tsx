@@ -4,6 +4,7 @@ import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { useHandle, useListen, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { HotLiveRoomGrid } from '@/shared/content-cards/hot-live-room-grid';
+import { enterLiveRoom } from '@/shared/live/enter-live-room';
 import { homeSubTabReselectRefreshProvider } from '@/shared/shell/reselect-refresh';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
@@ -12,7 +13,6 @@ import { w } from '@/uikit/foundation/design-units';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
 import { FeedFoot } from '../feed-foot';
-import { HomeController } from '../home-controller';
 import { HomeLiveGridSkeleton } from '../home-skeletons';
 import { HOME_TABS } from '../home-tabs';
 import { loadMoreNearEnd } from '../load-more-near-end';
@@ -58,7 +58,7 @@ export function HotLiveSection({ category, onRefresh }: HotLiveSectionProps) {
         <HotLiveRoomGrid
           rooms={rooms}
           typeOf={typeOf}
-          onRoomTap={(room) => void HomeController.goToLiveRoom(screen, room)}
+          onRoomTap={(room) => void enterLiveRoom(screen, room)}
         />
         <FeedFoot feed={hotLiveRoomsProvider(category)} />
       </MvScrollView>

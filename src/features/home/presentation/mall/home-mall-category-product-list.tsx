@@ -1,14 +1,15 @@
 import type { CSSProperties, RefCallback } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
+import { ProductWaterfall } from '@/shared/mall/product-waterfall';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
+import { cardOfProduct } from '../../domain/home-products';
 import { FeedFoot } from '../feed-foot';
 import { HomeMallProductFeedSkeleton } from '../home-skeletons';
 import { loadMoreNearEnd } from '../load-more-near-end';
-import { ProductWaterfall } from '../products/product-waterfall';
 import styles from './home-mall-category-product-list.module.css';
 import { homeMallProductFeedControllerProvider } from './home-mall-product-feed-controller';
 
@@ -53,7 +54,7 @@ export function HomeMallCategoryProductList({
           <EmptyView message={pick('暂无商品', 'No products yet')} picture={AppSvgIcon.noProductsAvailable} />
         </div>
       )}
-      <ProductWaterfall products={products} />
+      <ProductWaterfall products={products} cardOf={cardOfProduct} />
       <FeedFoot feed={provider} />
     </MvScrollView>
   );

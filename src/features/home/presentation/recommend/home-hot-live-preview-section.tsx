@@ -2,8 +2,8 @@ import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { HotLiveRoomGrid } from '@/shared/content-cards/hot-live-room-grid';
+import { enterLiveRoom } from '@/shared/live/enter-live-room';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
-import { HomeController } from '../home-controller';
 import { HomeHotLivePreviewSectionSkeleton } from '../home-skeletons';
 import { useLiveTypes } from '../live/home-live-tab-controller';
 import styles from './home-hot-live-preview-section.module.css';
@@ -34,7 +34,7 @@ export function HomeHotLivePreviewSection({ onAll }: { readonly onAll: () => voi
           <HotLiveRoomGrid
             rooms={rooms}
             typeOf={typeOf}
-            onRoomTap={(room) => void HomeController.goToLiveRoom(screen, room)}
+            onRoomTap={(room) => void enterLiveRoom(screen, room)}
           />
         </div>
       )}

@@ -1,7 +1,8 @@
 import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
+import { ProductWaterfall } from '@/shared/mall/product-waterfall';
+import { cardOfProduct } from '../../domain/home-products';
 import { HomeMallPreviewSectionSkeleton } from '../home-skeletons';
-import { ProductWaterfall } from '../products/product-waterfall';
 import styles from './home-mall-preview-section.module.css';
 import { homeMallPreviewProvider } from './home-previews';
 import { HomeSectionHeader } from './home-section-header';
@@ -18,7 +19,7 @@ export function HomeMallPreviewSection({ onAll }: { readonly onAll: () => void }
         actionText={pick('全部', 'All')}
         onAction={onAll}
       />
-      <ProductWaterfall products={products} />
+      <ProductWaterfall products={products} cardOf={cardOfProduct} />
     </section>
   );
 }

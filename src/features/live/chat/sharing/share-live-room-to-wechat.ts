@@ -5,6 +5,7 @@ import type { Container } from '@/core/state/container';
 import type { ScreenContext } from '@/router/screen-context';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { type ShareChannel, sharedShareServiceProvider } from '@/shared/share/share-coordinator';
+import { shareWords } from '@/shared/share/share-words';
 import { showSharedShareSheet } from '@/shared/share/shared-share-sheet';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
@@ -84,8 +85,6 @@ async function reportHeat(container: Container, liveRecordId: string): Promise<v
 
 function wordsFor(outcome: LiveWechatShareOutcome): string {
   switch (outcome) {
-    case 'shared':
-      return pick('分享成功', 'Shared successfully');
     case 'invalidRoom':
       return pick(
         '直播间信息不完整，暂无法分享',
@@ -93,13 +92,7 @@ function wordsFor(outcome: LiveWechatShareOutcome): string {
       );
     case 'missingLiveRecord':
       return pick('当前直播场次已结束，暂无法分享', 'This live session has ended and cannot be shared.');
-    case 'cancelled':
-      return pick('已取消微信分享', 'WeChat share cancelled');
-    case 'notInstalled':
-      return pick('请先安装微信', 'Please install WeChat first');
-    case 'unavailable':
-      return pick('微信暂不可用，请稍后重试', 'WeChat is unavailable. Please try again later.');
-    case 'failed':
-      return pick('微信分享失败，请稍后重试', 'WeChat share failed. Please try again later.');
+    default:
+      return shareWords(outcome);
   }
 }

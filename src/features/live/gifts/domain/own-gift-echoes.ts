@@ -7,9 +7,14 @@ export class OwnGiftEchoes {
   /** By gift and count, how often it was told more than answered; below 0 while the answer was faster. */
   private readonly surplus = new Map<string, number>();
   private missing: { readonly key: string; readonly late: () => void }[] = [];
+  /** Shows what was told last, by gift and count. */
+  private readonly shows = new Map<string, () => void>();
 
-  hear(giftId: string, count: number): void {
-    this.add(keyOf(giftId, count), 1);
+  /** `show` runs if it turns out that it was given on another phone. */
+  hear(giftId: string, count: number, show: () => void): void {
+    const key = keyOf(giftId, count);
+    this.shows.set(key, show);
+    this.add(key, 1);
   }
 
   /** The service has answered that it is booked. */
@@ -25,15 +30,17 @@ export class OwnGiftEchoes {
     return false;
   }
 
-  /** To be called whenever no request is under way. True when the viewer has given something on another phone. */
-  settle(): boolean {
+  /** To be called whenever no request is under way. */
+  settle(): void {
     const told = this.missing.filter(({ key }) => this.take(key));
     // What is still unaccounted for was given on another phone of theirs, and says nothing of what is sent from here next.
-    const elsewhere = [...this.surplus].filter(([, count]) => count > 0);
-    for (const [key] of elsewhere) this.surplus.delete(key);
+    for (const [key, times] of this.surplus) {
+      if (times <= 0) continue;
+      this.surplus.delete(key);
+      for (let time = 0; time < times; time++) this.shows.get(key)?.();
+    }
     this.missing = this.missing.filter((one) => !told.includes(one));
     for (const { late } of told) late();
-    return elsewhere.length > 0;
   }
 
   private take(key: string): boolean {

@@ -4,7 +4,7 @@ import { Log } from '@/core/log/log';
 import { useContainer } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { HotLiveRoomGrid } from '@/shared/content-cards/hot-live-room-grid';
-import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
+import { enterLiveRoom } from '@/shared/live/enter-live-room';
 import { getHotLiveRooms, type HotLiveRoom } from '@/shared/ports/home';
 import styles from './closed-room.module.css';
 
@@ -31,12 +31,7 @@ export function RecommendedRooms({ roomId, anchorId }: RecommendedRoomsProps) {
   return (
     <section className={styles.others}>
       <h2 className={styles.heading}>{pick('为你推荐', 'Recommended for you')}</h2>
-      <HotLiveRoomGrid
-        rooms={rooms}
-        onRoomTap={({ roomId, coverImg }) =>
-          void AppRouteFacade.pushLiveRoom(screen, roomId, { coverUrl: coverImg })
-        }
-      />
+      <HotLiveRoomGrid rooms={rooms} onRoomTap={(room) => void enterLiveRoom(screen, room)} />
     </section>
   );
 }

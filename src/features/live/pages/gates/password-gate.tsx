@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { useScreen } from '@/router/use-screen';
 import { MvButton } from '@/uikit/common/button/mv-button';
@@ -14,13 +15,10 @@ const DIGITS = 4;
 export function PasswordGate() {
   const screen = useScreen();
   const [password, setPassword] = useState('');
-  const [isAsking, setIsAsking] = useState(false);
-
-  const submit = async () => {
-    if (isAsking || password.length !== DIGITS) return;
-    setIsAsking(true);
-    await givePassword(screen, password).finally(() => setIsAsking(false));
-  };
+  const [isAsking, submit] = useOneAtATime(async () => {
+    if (password.length !== DIGITS) return;
+    if ((await givePassword(screen, password)) === 'wrong') setPassword('');
+  });
   const pill = {
     size: 'small',
     width: '100%',
@@ -34,7 +32,7 @@ export function PasswordGate() {
       <LiveCloseAppBar />
       <div className={styles.question}>
         <h1 className={styles.lockedTitle}>{pick('直播已加密', 'Live encrypted')}</h1>
-        <LiveEncryptPinInput onChanged={setPassword} disabled={isAsking} />
+        <LiveEncryptPinInput value={password} onChanged={setPassword} busy={isAsking} />
         <div className={`${styles.buttons} ${isAsking ? styles.busy : ''}`}>
           <MvButton
             {...pill}

@@ -1,4 +1,5 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
@@ -22,8 +23,6 @@ export function useStartButton() {
   const userId = useWatch(currentUserIdProvider) ?? '';
   const agreements = container.handle(liveAnchorStartAgreementRepositoryProvider);
   const [hasAgreed, setAgreed] = useState(() => agreements.hasAccepted(userId));
-  const [isBusy, setBusy] = useState(false);
-  const isRunning = useRef(false);
   const chosen = useInVisit(livePreparationProvider, ({ category }) => category);
   const ownCategory = useRoom(({ ownRoom }) => ownRoom?.category ?? null);
   const category = chosen ?? ownCategory;
@@ -60,18 +59,11 @@ export function useStartButton() {
     return missing === null && screen.isShown;
   };
 
-  const start = async () => {
+  const [isBusy, start] = useOneAtATime(async () => {
     const isPossible = canPublish(container.read(liveObsPrepublishControllerProvider));
-    if (isRunning.current || !isPossible || container.read(liveStartProvider).isStarting) return;
-    isRunning.current = true;
-    setBusy(true);
-    try {
-      if (await isReady()) await startLive(screen, chosen);
-    } finally {
-      isRunning.current = false;
-      setBusy(false);
-    }
-  };
+    if (!isPossible || container.read(liveStartProvider).isStarting) return;
+    if (await isReady()) await startLive(screen, chosen);
+  });
 
   const choose = (code: number) => container.handle(livePreparationProvider).changeCategory(code);
   return { category, choose, hasAgreed, agree, isBusy, start };

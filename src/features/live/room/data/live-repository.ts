@@ -1,6 +1,7 @@
 /** The live rooms' one way to the service: what a room is, who is in it, and who keeps order there. */
 import { type LiveApi, liveApiProvider } from '@/core/network/api/live/live-api';
 import type { LiveRoomRuntimeVersionState } from '@/core/network/api/live/live-room-states';
+import type { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
 import { LiveKickedFromRoomNoticeGate } from '@/core/network/live-kicked-from-room-notice-gate';
 import { type ServiceCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
@@ -12,7 +13,6 @@ const words = {
   updateLivingSettings: ['更新直播间设置', 'change the room’s settings'],
   getLiveTypeOptions: ['获取直播类型', 'load the live types'],
   getLiveTicketStartOptions: ['获取开播门票选项', 'load the ticket options'],
-  checkAuthStatus: ['获取实名认证状态', 'load your verification'],
   submitAnchorAuth: ['实名认证提交', 'submit your verification'],
   getSupervisorList: ['获取房管列表', 'load the moderators', '查询房管列表'],
   addSupervisor: ['添加房管', 'add the moderator'],
@@ -40,6 +40,9 @@ const reading = (call: ServiceCall, silent = false): ServiceCall => ({
   outcome: LiveBusinessErrorCodes.isEncryptPasswordRequired,
 });
 
+/** Who has never asked to be an anchor gets this for an answer. */
+const hasNotApplied = ({ code }: ApiException) => code === 'A00001';
+
 function liveRepository(api: LiveApi, calls: ServiceCalls) {
   const onlineUsers = new RoomListCache((roomId, silent) => {
     const call = serviceCall('获取在线用户列表', 'load the viewers', '获取直播间在线用户列表');
@@ -52,6 +55,12 @@ function liveRepository(api: LiveApi, calls: ServiceCalls) {
 
   return {
     ...calls.of(api, words),
+
+    checkAuthStatus: () =>
+      calls.make(
+        { ...serviceCall('获取实名认证状态', 'load your verification'), outcome: hasNotApplied },
+        api.checkAuthStatus,
+      ),
 
     getRoomInfo: ({ silent, ...ask }: RoomInfoAsked) =>
       calls.make(reading(serviceCall('获取直播间信息', 'load the room'), silent), () => api.getRoomInfo(ask)),

@@ -10,8 +10,11 @@ import { liveRoomEncryptRepositoryProvider } from '../../tickets/data/live-room-
 import { displayFourDigitPassword } from '../../tickets/domain/ticket-texts';
 import { viewerEntryProvider } from './viewer-entry';
 
-/** Enters a locked room. Answers whether the password was right; the user has heard why not. */
-export async function givePassword(screen: ScreenContext, typed: string): Promise<boolean> {
+/** `unsettled`: nobody has looked at it. */
+export type PasswordOutcome = 'right' | 'wrong' | 'unsettled';
+
+/** Enters a locked room. The user has heard why not. */
+export async function givePassword(screen: ScreenContext, typed: string): Promise<PasswordOutcome> {
   const { container } = screen;
   const room = container.handle(roomProvider);
   const entry = container.handle(viewerEntryProvider);
@@ -21,21 +24,22 @@ export async function givePassword(screen: ScreenContext, typed: string): Promis
   const password = displayFourDigitPassword(typed);
   if (!password) {
     say('请输入四位数字密码', 'Enter a 4-digit password');
-    return false;
+    return 'unsettled';
   }
   // With an account the room is visited anew, and asks for the password again.
   if (!container.read(currentUserIdProvider)) {
     await AppRouteFacade.pushLogin(screen);
-    return false;
+    return 'unsettled';
   }
   try {
     await container.handle(liveRoomEncryptRepositoryProvider).verify({ roomId, password });
   } catch (error) {
     Log.w(`[LiveController] 观众验密失败 roomId=${roomId}`, error);
     // The repository has told of a lost line.
-    if (room.isCurrent && !(error instanceof NetworkException)) say('密码错误', 'Incorrect password');
-    return false;
+    if (error instanceof NetworkException) return 'unsettled';
+    if (room.isCurrent) say('密码错误', 'Incorrect password');
+    return 'wrong';
   }
   if (room.isCurrent) await entry.passwordGiven(screen);
-  return true;
+  return 'right';
 }

@@ -1,5 +1,4 @@
-import { memo, useEffect, useState } from 'react';
-import { Log } from '@/core/log/log';
+import { memo, useMemo } from 'react';
 import { useContainer } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { mvChatMessageMaxWidth } from '@/shared/chat/message/chat-bubble-shape';
@@ -7,14 +6,16 @@ import { longPressTarget } from '@/shared/chat/message/long-press-target';
 import { MvChatMessageRow } from '@/shared/chat/message/mv-chat-message-row';
 import { MvChatSendMark } from '@/shared/chat/message/mv-chat-send-mark';
 import { MvChatTextBubble } from '@/shared/chat/message/mv-chat-text-bubble';
+import type { LocalImage } from '@/shared/chat/outgoing/outgoing-content';
 import { hasFailed } from '@/shared/chat/timeline/timeline-message';
 import { localFile } from '@/shared/files/local-file';
+import { useFileAddress } from '@/shared/files/use-file-address';
 import { MvImage } from '@/uikit/common/image/mv-image';
 import { MvImagePreview } from '@/uikit/common/image-preview/mv-image-preview';
 import { flightTag } from '@/uikit/flight/use-flight';
 import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
 import { r } from '@/uikit/foundation/design-units';
-import type { LocalImage, PrivateChatMessageEntity } from '../../domain/private-chat-message';
+import type { PrivateChatMessageEntity } from '../../domain/private-chat-message';
 import styles from './private-chat-bubble.module.css';
 
 export interface PrivateChatBubbleProps {
@@ -88,26 +89,10 @@ function ImageBubble({ message, avatarUrl, onAvatarTap, onRetry, onLongPress }: 
 /** An address for a picture that is still on this device alone. */
 function useLocalPicture(image: LocalImage | null): string | null {
   const container = useContainer();
-  const [address, setAddress] = useState<string | null>(null);
   const path = image?.path;
-  useEffect(() => {
-    if (!path) return;
-    let own: string | null = null;
-    let isWanted = true;
-    localFile(container, { name: path, mime: null, path })
-      .blob()
-      .then(
-        (content) => {
-          if (!isWanted) return;
-          own = URL.createObjectURL(content);
-          setAddress(own);
-        },
-        (error) => Log.w('[PrivateChatBubble] 本地图片不可用', error),
-      );
-    return () => {
-      isWanted = false;
-      if (own) URL.revokeObjectURL(own);
-    };
-  }, [container, path]);
-  return address;
+  const file = useMemo(
+    () => (path ? localFile(container, { name: path, mime: null, path }) : null),
+    [container, path],
+  );
+  return useFileAddress(file);
 }

@@ -20,8 +20,8 @@ import { MvInput } from '@/uikit/form/input/mv-input';
 import { useTextEditing } from '@/uikit/form/input/use-text-editing';
 import { h, sp, w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import type { PrivateChatSendOutcome } from './outgoing-messages';
 import styles from './private-chat-input-bar.module.css';
+import type { PrivateChatSendOutcome } from './private-chat-outgoing';
 
 /** Sharp on every phone, and on its way in a moment. */
 const PHOTO = { maxWidth: 2048, maxHeight: 2048, quality: 85 };

@@ -30,7 +30,7 @@ import type { PrivateChatContent } from '../../domain/private-chat-message';
 import type { Decisions } from '../../domain/private-chat-session';
 import { privateChatSessionsProvider } from '../sessions/private-chat-sessions';
 import { findChannel, signInToChat } from './find-conversation';
-import { OutgoingMessages, type PrivateChatSendOutcome } from './outgoing-messages';
+import { isForbidden, type PrivateChatSendOutcome, privateChatOutgoing } from './private-chat-outgoing';
 import type { PrivateChatState } from './private-chat-state';
 
 export interface PrivateChatArgs {
@@ -51,7 +51,9 @@ const CONNECTION_STEP_MS = 200;
 export class PrivateChatNotifier extends Controller<PrivateChatState> {
   private readonly openings = new Generations();
   private timeline!: ChatTimeline<PrivateChatContent>;
-  private outgoing!: OutgoingMessages;
+  private outgoing!: ReturnType<typeof privateChatOutgoing>;
+  /** Ends with the conversation's name, or with null when it can't be had. */
+  private finding: Promise<string | null> = Promise.resolve(null);
   private publish!: PerFrame<void>;
   /** Counts them, so that an answer from before one doesn't undo it. */
   private decisions = 0;
@@ -81,7 +83,7 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
         this.publish();
       },
     });
-    this.outgoing = new OutgoingMessages(ref.container, this, this.timeline);
+    this.outgoing = privateChatOutgoing(ref.container, this, this.timeline);
 
     const targetUserId = peerUserIdOf(this.args.targetUserId);
     const listenerKey = `private_chat_${targetUserId}`;
@@ -134,18 +136,24 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
     try {
       const { targetUserId } = this.state;
       const known = this.args.channelId ?? this.state.channelId;
-      const [uid, channelId] = await Promise.all([
+      const found = Promise.all([
         signInToChat(this.ref.container),
         findChannel(this.ref.container, targetUserId, known),
-      ]);
-      if (!opening.isCurrent) return;
-      const isConnected = this.ref.handle(imSessionCoordinatorProvider).hasActiveUserSession;
-      this.set({ channelId, isConnected });
-      this.timeline.open(new ImConversationScope(uid, ImChannelType.personal, channelId));
-      this.showUnsent();
+      ]).then(([uid, channelId]) => {
+        if (!opening.isCurrent) return null;
+        const isConnected = this.ref.handle(imSessionCoordinatorProvider).hasActiveUserSession;
+        this.set({ channelId, isConnected });
+        this.timeline.open(new ImConversationScope(uid, ImChannelType.personal, channelId));
+        this.showUnsent();
+        return channelId;
+      });
+      this.finding = found.catch(() => null);
+      const channelId = await found;
+      if (!channelId || !opening.isCurrent) return;
       void this.readPeer(channelId);
       const { connected, otherwise } = FIRST_SCREEN_MS;
-      await withTimeOut(this.timeline.readNewest(), isConnected ? connected : otherwise).catch((error) =>
+      const patience = this.state.isConnected ? connected : otherwise;
+      await withTimeOut(this.timeline.readNewest(), patience).catch((error) =>
         Log.w('[PrivateChatNotifier] 首屏历史加载失败/超时，仍结束初始化以展示已有缓存', error),
       );
       if (!opening.isCurrent) return;
@@ -247,16 +255,26 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
 
   // ── messages ──────────────────────────────────────────────────────────────────────────────────────────────────────
 
+  async channel(): Promise<string | null> {
+    return this.state.channelId ?? this.finding;
+  }
+
   sendText(text: string): Promise<PrivateChatSendOutcome> {
-    return this.outgoing.sendText(text);
+    return this.outgoing.send({ type: 'text', content: text.trim() });
   }
 
   sendLocalImage(image: LocalFile): Promise<PrivateChatSendOutcome> {
-    return this.outgoing.sendImage(image);
+    return this.outgoing.sendImage(image, (picture) => ({ ...picture, type: 'image' }));
   }
 
-  retryMessage(id: string): Promise<void> {
-    return this.outgoing.retry(id);
+  async retryMessage(id: string): Promise<void> {
+    const message = this.timeline.find(id);
+    if (message && !isForbidden(message)) await this.outgoing.retry(id, { isOverQuota: false });
+  }
+
+  /** Whether the user has the chat before them. */
+  look(isSeen: boolean): void {
+    this.timeline.look(isSeen);
   }
 
   async loadMore(): Promise<void> {

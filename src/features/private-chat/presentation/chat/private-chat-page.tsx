@@ -3,6 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
+import { useLook } from '@/shared/chat/timeline/use-look';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { displayNameOf } from '@/shared/private-chat/private-chat-session-profile';
 import { PrivateChatSettingsRoute } from '@/shared/routes/private-chat-routes';
@@ -36,6 +37,7 @@ function PrivateChat(args: PrivateChatArgs) {
   const screen = useScreen();
   const provider = privateChatProvider(args);
   const chat = useHandle(provider);
+  useLook(chat);
   // What the device has kept is there before the rest.
   const phase = useWatch(provider, (state) => (state.messages.length > 0 ? 'open' : state.phase));
   const isGone = useWatch(provider, (state) => state.peerAccountDestroyed);

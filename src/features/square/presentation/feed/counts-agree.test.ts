@@ -74,11 +74,11 @@ function openPhone({ random, pick }: Dice, { container, community }: ReturnType<
       if (comment) await thread.deleteComment(comment);
     },
     ({ buttons }) => container.handle(pick(buttons)).toggle(),
-    () => feed.refresh(),
+    () => feed.load(true),
   ];
   return {
     doAnything: () => void pick(steps)(pick(posts)).catch(() => {}),
-    refresh: () => Promise.all([feed.refresh(), ...posts.map(({ thread }) => thread.refresh())]),
+    refresh: () => Promise.all([feed.load(true), ...posts.map(({ thread }) => thread.refresh())]),
     shown: () =>
       posts.map(({ counts, buttons }) => ({
         ...container.read(counts).data,

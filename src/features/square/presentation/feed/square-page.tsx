@@ -11,15 +11,13 @@ import {
   squareSubTabReselectRefreshProvider,
 } from '@/shared/shell/reselect-refresh';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { MvTabBar } from '@/uikit/navigation/tab-bar/mv-tab-bar';
-import { Pager } from '@/uikit/pager/pager';
+import { MvTabPages } from '@/uikit/pager/mv-tab-pages';
 import { usePagerController } from '@/uikit/pager/use-pager-controller';
 import { SquarePublishButton } from '../publish/square-publish-button';
 import { startSquarePost } from '../publish/start-square-post';
 import styles from './square-page.module.css';
 import { SquarePostWaterfallFeedList } from './square-post-waterfall-feed-list';
 
-const feeds = ['recommend', 'following'] as const;
 const FOLLOWING = 1;
 
 /** The square: what everybody posts, what those post whom the viewer follows, and the way to a post of one's own. */
@@ -62,29 +60,20 @@ export function SquarePage() {
       backgroundMode="threeColorsVariant1"
       backgroundColor="#f1f2f6"
       body={
-        <div className={styles.page}>
-          <div className={styles.header}>
-            <div className={styles.tabs}>
-              <MvTabBar
-                controller={pages}
-                labelMode="animated"
-                labels={[pick('推荐', 'Recommend'), pick('关注', 'Follow')]}
-                isScrollable
-                onTap={(index, isReselected) => {
-                  if (isReselected) refreshTab(index);
-                }}
-              />
-            </div>
-            <SquarePublishButton label={pick('发动态', 'Post')} onPressed={publish} />
-          </div>
-          <div className={styles.feeds}>
-            <Pager
-              controller={pages}
-              count={feeds.length}
-              page={(index) => <SquarePostWaterfallFeedList type={feeds[index] ?? 'recommend'} />}
-            />
-          </div>
-        </div>
+        <MvTabPages
+          controller={pages}
+          headerClassName={styles.header}
+          labelMode="animated"
+          isScrollable
+          tabs={[
+            { label: pick('推荐', 'Recommend'), page: <SquarePostWaterfallFeedList type="recommend" /> },
+            { label: pick('关注', 'Follow'), page: <SquarePostWaterfallFeedList type="following" /> },
+          ]}
+          onTap={(index, isReselected) => {
+            if (isReselected) refreshTab(index);
+          }}
+          trailing={<SquarePublishButton label={pick('发动态', 'Post')} onPressed={publish} />}
+        />
       }
     />
   );

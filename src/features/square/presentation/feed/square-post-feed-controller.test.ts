@@ -30,7 +30,7 @@ function open(type: 'recommend' | 'following' = 'recommend') {
 
 it('A page that comes after a refresh is dropped, also while the next one is on its way', async () => {
   const { community, feed, now } = open();
-  const ids = () => now().data?.posts.map(({ postId }) => Number(postId));
+  const ids = () => now().items.map(({ postId }) => Number(postId));
   const upTo = (count: number) => Array.from({ length: count }, (_, at) => at + 1);
   await clock.pass(10);
   void feed().loadMore();
@@ -40,7 +40,7 @@ it('A page that comes after a refresh is dropped, also while the next one is on 
   void feed().loadMore();
   await clock.pass(100);
   community.onCall = () => 0;
-  void feed().refresh();
+  void feed().load(true);
   await clock.pass(10);
   expect(ids()).toEqual(upTo(20));
   community.onCall = (name) => (name ? 500 : 0);
@@ -52,7 +52,7 @@ it('A page that comes after a refresh is dropped, also while the next one is on 
   void feed().loadMore();
   await clock.pass(2000);
   expect(ids()).toEqual(upTo(45));
-  expect(now().data).toMatchObject({ hasMore: false, isLoadingMore: false });
+  expect(now()).toMatchObject({ hasMore: false, isLoadingMore: false });
 });
 
 it('Whom the viewer blocks and what they delete goes at once, stays away, and ends no feed', async () => {
@@ -60,11 +60,11 @@ it('Whom the viewer blocks and what they delete goes at once, stays away, and en
   await clock.pass(10);
   container.handle(communityRelationBlockChangeBusProvider).publish(true, ' author0 ');
   container.handle(communityRemovedPostProvider).publish('2');
-  expect(now().data?.posts.length).toBe(9);
-  void feed().refresh();
+  expect(now().items.length).toBe(9);
+  void feed().load(true);
   await clock.pass(10);
-  expect(now().data?.posts.every(({ authorId }) => authorId === 'author1')).toBe(true);
-  expect(now().data?.hasMore).toBe(true);
+  expect(now().items.every(({ authorId }) => authorId === 'author1')).toBe(true);
+  expect(now().hasMore).toBe(true);
 });
 
 it('A refresh that fails keeps what is shown; with nothing to show the feed says so', async () => {
@@ -73,16 +73,16 @@ it('A refresh that fails keeps what is shown; with nothing to show the feed says
     throw new NetworkException('offline');
   };
   await clock.pass(10);
-  expect(now().status).toBe('error');
+  expect(now().status).toBe('failed');
   community.onCall = () => 0;
-  void feed().refresh();
+  void feed().load(true);
   await clock.pass(10);
   community.onCall = () => {
     throw new NetworkException('offline');
   };
-  void feed().refresh();
+  void feed().load(true);
   await clock.pass(10);
-  expect(now()).toMatchObject({ status: 'data', data: { page: 1 } });
+  expect(now()).toMatchObject({ status: 'ready', page: 1 });
 });
 
 it('A guest follows nobody; a member’s feed is read again when they follow somebody', async () => {
@@ -100,9 +100,9 @@ it('A guest follows nobody; a member’s feed is read again when they follow som
   };
   void container.handle(follow).toggle();
   await clock.pass(10);
-  expect([pages(), now().status, now().data?.posts.length]).toEqual([3, 'data', 20]);
+  expect([pages(), now().status, now().items.length]).toEqual([3, 'ready', 20]);
   signIn(null);
   await clock.pass(10);
-  expect(now().data).toMatchObject({ requiresLogin: true, posts: [] });
+  expect(now()).toMatchObject({ status: 'ready', items: [] });
   expect(pages()).toBe(3);
 });

@@ -1,8 +1,10 @@
 import { useCallback, useEffect, useRef } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useListen, useWatch } from '@/core/state/react-binding';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { CommunityPost } from '@/shared/community/posts/community-post';
 import type { SquarePostFeedType } from '@/shared/community/posts/community-post-repository';
+import { PostTile } from '@/shared/community/posts/post-tile';
 import { PostWaterfall } from '@/shared/community/posts/post-waterfall';
 import { squareSubTabReselectRefreshProvider } from '@/shared/shell/reselect-refresh';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
@@ -13,7 +15,6 @@ import { lookAtScrolling } from '@/uikit/gestures/look-at-scrolling';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
 import { squarePostFeedControllerProvider } from './square-post-feed-controller';
-import { SquarePostTile } from './square-post-tile';
 import styles from './square-post-waterfall-feed-list.module.css';
 
 /** Closer to the end than so many screens, the next page is asked for: a fling would run into it otherwise. */
@@ -23,46 +24,51 @@ const indexOf: Record<SquarePostFeedType, number> = { recommend: 0, following: 1
 
 /** One of the square's feeds, in two columns. */
 export function SquarePostWaterfallFeedList({ type }: { readonly type: SquarePostFeedType }) {
-  const { status, data } = useWatch(squarePostFeedControllerProvider(type));
+  const { status, items: posts, isLoadingMore } = useWatch(squarePostFeedControllerProvider(type));
+  const isGuest = useWatch(currentUserIdProvider, (id) => id === null);
   const feed = useHandle(squarePostFeedControllerProvider(type));
   const list = useRef<HTMLDivElement>(null);
   useListen(squareSubTabReselectRefreshProvider, ({ index }) => {
     if (index !== indexOf[type]) return;
     // What is new stands at the top.
     list.current?.scrollTo(0, 0);
-    void feed.refresh();
+    void feed.load(true);
   });
-  const posts = data?.posts;
   // What is left when an author has been blocked may be too short to be scrolled to its end.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: Other posts are another height.
   useEffect(() => {
-    const shown = posts && list.current;
+    const shown = list.current;
     // A list that is hidden has no height.
     if (shown && shown.clientHeight > 0 && shown.scrollHeight <= shown.clientHeight) void feed.loadMore();
   }, [posts, feed]);
-  const card = useCallback((post: CommunityPost) => <SquarePostTile post={post} type={type} />, [type]);
+  const card = useCallback(
+    (post: CommunityPost) => <PostTile post={post} source={`square-${type}`} />,
+    [type],
+  );
 
-  if (status === 'error') return <MvStateView state="error" onAction={() => void feed.refresh()} />;
-  if (!data)
+  if (status === 'failed') return <MvStateView state="error" onAction={() => void feed.load(true)} />;
+  if (status === 'loading')
     return (
       <div className={styles.state}>
         <MvLoadingIndicator />
       </div>
     );
-  if (data.requiresLogin) return null;
+  // The page asks them to sign in.
+  if (type === 'following' && isGuest) return null;
 
   const follow = lookAtScrolling((list) => {
     const left = list.scrollHeight - list.clientHeight - list.scrollTop;
     if (left < AHEAD * list.clientHeight) void feed.loadMore();
   });
   return (
-    <MvPullToRefreshHost style="arc" onRefresh={() => feed.refresh()}>
+    <MvPullToRefreshHost style="arc" onRefresh={() => feed.load(true)}>
       <MvScrollView ref={list} className={styles.list} onScroll={follow}>
-        {data.posts.length === 0 ? (
+        {posts.length === 0 ? (
           <EmptyView message={pick('暂无内容', 'No content yet')} picture={AppSvgIcon.mineDynamicEmpty} />
         ) : (
-          <PostWaterfall posts={data.posts} card={card} />
+          <PostWaterfall posts={posts} card={card} />
         )}
-        {data.isLoadingMore && (
+        {isLoadingMore && (
           <div className={styles.more}>
             <MvLoadingIndicator />
           </div>

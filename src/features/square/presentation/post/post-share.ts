@@ -3,18 +3,13 @@ import type { ScreenContext } from '@/router/screen-context';
 import type { CommunityPost } from '@/shared/community/posts/community-post';
 import { buildUri, parseUri } from '@/shared/navigation/protocol/uri';
 import type { ShareContent } from '@/shared/share/share-content';
-import {
-  type ShareChannel,
-  type ShareOutcome,
-  sharedShareServiceProvider,
-} from '@/shared/share/share-coordinator';
+import { type ShareChannel, sharedShareServiceProvider } from '@/shared/share/share-coordinator';
 import { shareLandingUriCodecProvider } from '@/shared/share/share-landing-uri-codec';
+import { shareWords, truncateShareDescription } from '@/shared/share/share-words';
 import { copyText } from '@/uikit/common/copy/copy-text';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
 import { communityPostDetailImageUrls, splitCommunityPostContent } from './post-layout';
-
-const MOST_LETTERS = 120;
 
 /** A post as the card that it is shared as. */
 export function resolveCommunityPostShareContent(post: CommunityPost): ShareContent {
@@ -31,29 +26,8 @@ export function resolveCommunityPostShareContent(post: CommunityPost): ShareCont
   };
 }
 
-/** Cut between two characters, never through one. */
-export function truncateShareDescription(text: string): string {
-  const whole = text.trim();
-  if (whole.length <= MOST_LETTERS) return whole;
-  let end = 0;
-  for (const { index, segment } of new Intl.Segmenter().segment(whole)) {
-    if (index + segment.length > MOST_LETTERS) break;
-    end = index + segment.length;
-  }
-  return `${whole.slice(0, end)}…`;
-}
-
 const incomplete = () =>
   pick('动态信息不完整，暂无法分享', 'Post information is incomplete and cannot be shared.');
-
-const words: Record<ShareOutcome, () => string> = {
-  shared: () => pick('分享成功', 'Shared successfully'),
-  invalidTarget: incomplete,
-  cancelled: () => pick('已取消微信分享', 'WeChat share cancelled'),
-  notInstalled: () => pick('请先安装微信', 'Please install WeChat first'),
-  unavailable: () => pick('微信暂不可用，请稍后重试', 'WeChat is unavailable. Please try again later.'),
-  failed: () => pick('微信分享失败，请稍后重试', 'WeChat share failed. Please try again later.'),
-};
 
 /** Shares the post, and tells the user what has come of it. */
 export async function shareCommunityPostToWechat(
@@ -65,7 +39,9 @@ export async function shareCommunityPostToWechat(
     .read(sharedShareServiceProvider)
     .share(channel, resolveCommunityPostShareContent(post));
   if (screen.isShown)
-    MvToast.show(screen, words[outcome](), { type: outcome === 'shared' ? 'success' : 'error' });
+    MvToast.show(screen, outcome === 'invalidTarget' ? incomplete() : shareWords(outcome), {
+      type: outcome === 'shared' ? 'success' : 'error',
+    });
 }
 
 /** Puts the address of the post's web page on the clipboard. */

@@ -1,4 +1,5 @@
-import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { useHandle } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
@@ -43,7 +44,6 @@ export function CommunityWriteThoughtPage() {
   const input = useChatInput(editor.field);
   const { shows } = useChatBottom(input);
   const isWriting = shows !== 'nothing';
-  const [isSubmitting, setSubmitting] = useState(false);
   const hasContent = useTextEditing(editor.field, () => editor.text !== '');
 
   useBackGuard(async () => !hasContent || (await confirmDiscard(screen)));
@@ -51,31 +51,22 @@ export function CommunityWriteThoughtPage() {
   // The keyboard's own key ends the writing, as "Done" does.
   useEffect(() => input.listen(() => input.value.shows === 'nothing' && input.focusNode.unfocus()), [input]);
 
-  const isUnderWay = useRef(false);
-  const goNext = async () => {
+  const [isSubmitting, goNext] = useOneAtATime(async () => {
     editor.field.endComposition();
     const error = CommunityTextImageInput.validate(editor.text);
     if (error) return MvToast.show(screen, inputErrorText(error));
-    if (isUnderWay.current) return;
-    isUnderWay.current = true;
-    setSubmitting(true);
     input.close();
-    try {
-      if (!(await ensureCommunityLogin(screen))) return;
-      // Whoever has just signed in has another one than the guest had.
-      const generation = screen.container.handle(communityTextImageGenerationControllerProvider);
-      const generationId = await generation.startGeneration(editor.text);
-      if (!screen.isShown) return;
-      if (generationId === null) {
-        const message = pick('生成失败，请重试', 'Generation failed. Try again');
-        return MvToast.show(screen, message, { type: 'error' });
-      }
-      if (await screen.push(CommunityWriteThoughtTemplateRoute.to({}, { generationId }))) screen.close(true);
-    } finally {
-      isUnderWay.current = false;
-      setSubmitting(false);
+    if (!(await ensureCommunityLogin(screen))) return;
+    // Whoever has just signed in has another one than the guest had.
+    const generation = screen.container.handle(communityTextImageGenerationControllerProvider);
+    const generationId = await generation.startGeneration(editor.text);
+    if (!screen.isShown) return;
+    if (generationId === null) {
+      const message = pick('生成失败，请重试', 'Generation failed. Try again');
+      return MvToast.show(screen, message, { type: 'error' });
     }
-  };
+    if (await screen.push(CommunityWriteThoughtTemplateRoute.to({}, { generationId }))) screen.close(true);
+  });
   const next = hasContent ? goNext : undefined;
   const nextLabel = pick('下一步', 'Next');
 

@@ -32,9 +32,9 @@ function hear(container: Container, message: ImRoomGiftMessage): void {
   const gift = giftOfMessage(message, container.read(liveGiftCatalogLookupProvider).get(giftId));
   const sender = senderOfMessage(message);
   const quantity = Math.min(message.quantity, MOST_UNITS);
-  if (sender.id !== container.read(currentUserIdProvider))
-    return plays.enqueue({ gift, sender, quantity, giftIconUrl: gift.coverImageUrl || null });
-  container.handle(liveGiftSendControllerProvider).hearOwnGift(giftId, message.quantity);
+  const given = { gift, sender, quantity, giftIconUrl: gift.coverImageUrl || null };
+  if (sender.id !== container.read(currentUserIdProvider)) return plays.enqueue(given);
+  container.handle(liveGiftSendControllerProvider).hearOwnGift(given);
   // The viewer saw it with the tap. What was missing then is the film, the service's picture and the badges.
   plays.patchSlotGiftIconUrl(gift.coverImageUrl, [gift.id], sender.id);
   plays.enrichRecentGiftNoticeBadges(sender);

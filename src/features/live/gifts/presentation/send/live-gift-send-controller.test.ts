@@ -75,7 +75,14 @@ class MadeUpService {
 
   private balance() {
     const amounts = { availableAmount: this.wallet, frozenAmount: 0, totalAmount: this.wallet };
-    return { userId: ME, accountTypeCode: 'WALLET', assetCode: 'DIAMOND', serverTime: null, ...amounts };
+    return {
+      userId: ME,
+      accountTypeCode: 'WALLET',
+      assetCode: 'DIAMOND',
+      serverTime: null,
+      totalIncome: null,
+      ...amounts,
+    };
   }
 
   /** As the network does it: no way there, none back, or no patience. */
@@ -248,13 +255,15 @@ it('takes back what the service never heard of, and nothing of another gift', as
   ]).toEqual([1, 2, 'y']);
 });
 
-it('takes a gift from another phone of the viewer’s for none of its own', async () => {
+it('shows a gift from another phone of the viewer’s, and takes it for none of its own', async () => {
   const { service, mine } = await open();
   mine.container.handle(heardGiftsProvider).emit(giftMessage('x', 1));
+  await clock.pass(100);
+  expect([mine.bubble(), mine.told()]).toEqual([1, 1]);
   service.weather = () => ({ before: 'lost' });
   mine.sending.hit(gift);
-  await clock.pass(5000);
-  expect([mine.bubble(), mine.told()]).toEqual([0, 0]);
+  await clock.pass(1000);
+  expect([mine.bubble(), mine.told()]).toEqual([1, 1]);
 });
 
 it('gives no more than there are diamonds for', async () => {

@@ -23,7 +23,7 @@ import { canSend, type Gift } from '../../domain/gift';
 import { LiveGiftSendMergeBuffer } from '../../domain/live-gift-send-merge-buffer';
 import { OwnGiftEchoes } from '../../domain/own-gift-echoes';
 import { ObservableCount } from '../combo-button/combo-count';
-import { type GiftPlayManager, giftPlayManagerProvider } from '../play/gift-play-manager';
+import { type GiftPlayManager, type GivenGift, giftPlayManagerProvider } from '../play/gift-play-manager';
 import { scoreLevelProvider } from '../score-level/score-level';
 import { localGiftSender } from './local-gift-sender';
 
@@ -110,10 +110,11 @@ export class LiveGiftSendController extends Controller<GiftSending> {
     this.forgetCombo();
   }
 
-  /** The room was told of a gift of the viewer's own. */
-  hearOwnGift(giftId: string, count: number): void {
-    this.echoes.hear(giftId, count);
-    if (this.requests.size === 0 && this.echoes.settle()) void this.readBalance();
+  /** The room was told of a gift of the viewer's own, which is shown here already unless it comes from another phone. */
+  hearOwnGift(given: GivenGift): void {
+    const show = () => this.plays.enqueue(given, { playFullscreen: false });
+    this.echoes.hear(given.gift.id, given.quantity, show);
+    if (this.requests.size === 0) this.echoes.settle();
   }
 
   /** Where nobody could say yet how many there are, the service has the last word. */
@@ -172,7 +173,7 @@ export class LiveGiftSendController extends Controller<GiftSending> {
     };
     await this.settle(combo, paid, await this.repository.sendGift(order));
     this.state = { ...this.state, isSending: false };
-    if (this.echoes.settle()) void this.readBalance();
+    this.echoes.settle();
   }
 
   private async settle(combo: Combo, count: number, { outcome, balances }: GiftSendResult): Promise<void> {

@@ -1,4 +1,5 @@
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useState } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { provide } from '@/core/state/provider';
@@ -24,8 +25,6 @@ export function useRoomDraft() {
   const [draft] = useState(() => container.handle(draftProvider));
   const input = useChatInput(draft);
   const isCoolingDown = useInVisit(chatSenderProvider, (sender) => sender.isCoolingDown);
-  const [isSending, setSending] = useState(false);
-  const sends = useRef(false);
 
   const tellTooLong = useCallback(
     () => MvToast.show(screen, pick('最多输入50个字', 'Maximum 50 characters')),
@@ -47,21 +46,17 @@ export function useRoomDraft() {
     return false;
   };
 
-  const send = async () => {
-    if (!mayTalk() || isCoolingDown || sends.current) return;
+  const [isSending, send] = useOneAtATime(async () => {
+    if (!mayTalk() || isCoolingDown) return;
     const sender = container.handle(chatSenderProvider);
-    sends.current = true;
-    setSending(true);
     const isDone = await sendDraft(draft, (text) =>
       sender.sendMessage(screen, text).catch((error) => {
         Log.e('[LiveRoomBottomBar] 发送公屏消息异常', error);
         return false;
       }),
     );
-    sends.current = false;
-    setSending(false);
     if (isDone) input.close();
-  };
+  });
 
   return { input, insert, send, canSend: !isCoolingDown && !isSending, tellTooLong };
 }

@@ -3,9 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { useContainer } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
-import { MvTabBar } from '@/uikit/navigation/tab-bar/mv-tab-bar';
-import { Pager } from '@/uikit/pager/pager';
-import { usePagerController } from '@/uikit/pager/use-pager-controller';
+import { MvTabPages } from '@/uikit/pager/mv-tab-pages';
 import { onlineAudienceProvider } from '../../../room/state/online-audience';
 import { OnlineSheetFrame } from '../online-sheet-frame';
 import { ClubMembers } from './club-members';
@@ -29,24 +27,22 @@ export async function showLiveOnlineAudienceSheet(screen: ScreenContext): Promis
 
 function OnlineAudience() {
   const container = useContainer();
-  const pages = usePagerController();
   const [showsRules, showRules] = useState(false);
   useEffect(() => void container.handle(onlineAudienceProvider).load(), [container]);
   return (
     <>
       {showsRules && <RankRules onBack={() => showRules(false)} />}
       <div className={styles.lists} hidden={showsRules}>
-        <MvTabBar
-          controller={pages}
+        <MvTabPages
           labelMode="animated"
-          labels={[pick('在线观众', 'Online'), pick('在线真爱团', 'Online Fan Club')]}
+          tabs={[
+            {
+              label: pick('在线观众', 'Online'),
+              page: <OnlineViewers onAskRules={() => showRules(true)} />,
+            },
+            { label: pick('在线真爱团', 'Online Fan Club'), page: <ClubMembers /> },
+          ]}
           indicatorWidth={20}
-        />
-        <Pager
-          count={2}
-          keepPages
-          controller={pages}
-          page={(at) => (at === 0 ? <OnlineViewers onAskRules={() => showRules(true)} /> : <ClubMembers />)}
         />
       </div>
     </>

@@ -9,7 +9,7 @@ import {
 import { Page } from '@/core/network/page';
 import { Container, override } from '@/core/state/container';
 import { liveTicketRepositoryProvider } from '../../data/live-ticket-repository';
-import { freeEntryUsersProvider } from './free-entry-users';
+import { candidatesProvider, freeEntryUsersProvider, freeUsersProvider } from './free-entry-users';
 
 const time = testClock();
 beforeEach(() => {
@@ -70,11 +70,13 @@ async function open({ granted = 0, slow = {} as Record<string, number>, hasDurat
   const container = new Container({
     overrides: [override(liveTicketRepositoryProvider, () => tickets as never)],
   });
-  const close = container.listen(freeEntryUsersProvider, () => {});
+  container.listen(freeEntryUsersProvider, () => {});
   const users = container.handle(freeEntryUsersProvider);
   await time.pass(10);
-  const shown = () => users.state.candidates.people.map(({ userId }) => userId);
-  return { users, calls, wire, shown, close };
+  const candidates = () => container.read(candidatesProvider).items;
+  const freeUsers = () => container.read(freeUsersProvider).items;
+  const shown = () => candidates().map(({ userId }) => userId);
+  return { users, calls, wire, shown, candidates, freeUsers };
 }
 
 it('passes over whole pages of people who are in already', async () => {
@@ -92,8 +94,8 @@ it('shows what was searched for last, whichever answer comes last', async () => 
 });
 
 it('lets one in at a time, for as long as can be, and takes them off the list', async () => {
-  const { users, calls, shown } = await open();
-  const people = users.state.candidates.people.slice(0, 2);
+  const { users, calls, shown, candidates } = await open();
+  const people = candidates().slice(0, 2);
   const grants = Promise.all(people.map((person) => users.grant(person)));
   await time.pass(500);
   expect(await grants).toEqual(['done', 'busy']);
@@ -102,23 +104,23 @@ it('lets one in at a time, for as long as can be, and takes them off the list', 
 });
 
 it('says that it isn’t ready, and is when it is asked again', async () => {
-  const { users, wire, calls } = await open({ hasDurations: false });
-  const people = users.state.candidates.people.slice(0, 3);
+  const { users, wire, calls, shown, candidates } = await open({ hasDurations: false });
+  const people = candidates().slice(0, 3);
   wire.hasDurations = true;
   expect(await users.grantMany(people)).toBe('unready');
   await time.pass(10);
   expect(await users.grantMany(people)).toBe('done');
   expect(calls).toEqual([{ freeDurationOptionId: '6', userIds: ['1', '2', '3'] }]);
   // The service has passed over the first of them.
-  expect(users.state.candidates.people.slice(0, 2).map(({ userId }) => userId)).toEqual(['1', '4']);
+  expect(shown().slice(0, 2)).toEqual(['1', '4']);
 });
 
 it('takes all of them off, whatever is searched for', async () => {
-  const { users, calls } = await open({ granted: 115 });
+  const { users, calls, freeUsers } = await open({ granted: 115 });
   users.search('freeUsers', '3');
   const removal = users.removeAll();
   await time.pass(500);
   expect(await removal).toBe('done');
   expect(calls).toEqual([{ removed: 115 }]);
-  expect(users.state.freeUsers.people).toEqual([]);
+  expect(freeUsers()).toEqual([]);
 });

@@ -11,18 +11,11 @@ import {
   isSamePerson,
   type LiveStreamingPaidSettingsUserItem,
 } from '../../domain/ticket-person';
-import { emptyList, type PeopleList, PeoplePages } from '../people/people-pages';
+import { PeopleList } from '../people/people-list';
 
 /** Where the candidates come from: who follows the anchor, or who has spent something on them. */
 export type CandidateSource = 'FAN' | 'CONSUME';
 export const candidateSources: readonly CandidateSource[] = ['FAN', 'CONSUME'];
-
-export interface FreeEntryUsersState {
-  readonly source: CandidateSource;
-  /** Who isn't let in for nothing yet. */
-  readonly candidates: PeopleList;
-  readonly freeUsers: PeopleList;
-}
 
 /** `unready`: nobody knows for how long yet. `busy`: something else is under way, and this came to nothing. */
 export type FreeEntryOutcome = 'done' | 'unready' | 'failed' | 'busy';
@@ -35,84 +28,90 @@ const MOST_PAGES = 50;
 const IN_PAGE = 50;
 const IN_LARGE_PAGE = 100;
 
-/** Whom the anchor lets in without a ticket, and whom they could. One change at a time. */
-export class FreeEntryUsers extends Controller<FreeEntryUsersState> {
+/** Who isn't let in for nothing yet. */
+class Candidates extends PeopleList {
+  protected override readonly failure = '加载免票候选人失败';
+  source: CandidateSource = 'FAN';
+
+  protected override async read(current: number) {
+    const ask = { current, candidateType: this.source, keyword: this.query };
+    return Page.convert(
+      await this.ref.handle(liveTicketRepositoryProvider).listFreeUserCandidates(ask),
+      candidateItem,
+    );
+  }
+}
+
+class FreeUsers extends PeopleList {
+  protected override readonly failure = '加载已免票用户失败';
+
+  protected override async read(current: number) {
+    const ask = { current, size: IN_PAGE, keyword: this.query };
+    return Page.convert(await this.ref.handle(liveTicketRepositoryProvider).listFreeUsers(ask), freeUserItem);
+  }
+}
+
+export const candidatesProvider = provideController('freeEntryCandidates', () => new Candidates());
+export const freeUsersProvider = provideController('freeUsers', () => new FreeUsers());
+
+/** Whom the anchor lets in without a ticket, and where those come from who could be. One change at a time. */
+export class FreeEntryUsers extends Controller<CandidateSource> {
   private durationId: string | null = null;
-  private query = { candidates: '', freeUsers: '' };
   private isBusy = false;
   private stopTyping: Cancel = () => {};
-  private candidates!: PeoplePages;
-  private freeUsers!: PeoplePages;
+  private candidates!: Candidates;
+  private freeUsers!: FreeUsers;
 
-  protected override build(): FreeEntryUsersState {
-    this.candidates = new PeoplePages(this.ref, {
-      name: '免票候选人',
-      read: async (current) => {
-        const ask = { current, candidateType: this.state.source, keyword: this.query.candidates };
-        return Page.convert(await this.tickets.listFreeUserCandidates(ask), candidateItem);
-      },
-      tell: (candidates) => this.update((state) => ({ ...state, candidates })),
-    });
-    this.freeUsers = new PeoplePages(this.ref, {
-      name: '已免票用户',
-      read: async (current) => {
-        const ask = { current, size: IN_PAGE, keyword: this.query.freeUsers };
-        return Page.convert(await this.tickets.listFreeUsers(ask), freeUserItem);
-      },
-      tell: (freeUsers) => this.update((state) => ({ ...state, freeUsers })),
-    });
+  protected override build(): CandidateSource {
+    this.candidates = this.ref.handle(candidatesProvider);
+    this.freeUsers = this.ref.handle(freeUsersProvider);
     this.ref.onDispose(() => this.stopTyping());
-    return { source: 'FAN', candidates: emptyList, freeUsers: emptyList };
+    return this.candidates.source;
   }
 
   protected override start(): void {
     void this.readDuration();
-    void this.refreshBoth();
   }
 
   get candidateQuery(): string {
-    return this.query.candidates;
+    return this.candidates.query;
   }
 
-  loadMoreCandidates = (): Promise<void> => this.candidates.loadMore();
-  loadMoreFreeUsers = (): Promise<void> => this.freeUsers.loadMore();
-  refreshCandidates = (): Promise<void> => this.candidates.refresh();
-  refreshFreeUsers = (): Promise<void> => this.freeUsers.refresh();
-
   changeSource(source: CandidateSource): void {
-    if (source === this.state.source) return;
-    this.update((state) => ({ ...state, source }));
-    void this.candidates.refresh();
+    if (source === this.state) return;
+    this.state = source;
+    this.candidates.source = source;
+    void this.candidates.load();
   }
 
   /** Looks when the anchor has stopped typing. */
   search(list: 'candidates' | 'freeUsers', text: string, afterMs = TYPING_MS): void {
-    this.query[list] = text.trim();
+    this[list].query = text.trim();
     this.stopTyping();
-    this.stopTyping = clock.after(afterMs, () => void this[list].refresh());
+    this.stopTyping = clock.after(afterMs, () => void this[list].load());
   }
 
   /** All of them, whatever was searched for before. */
   showFreeUsers(): void {
-    this.query.freeUsers = '';
-    void this.freeUsers.refresh();
+    this.freeUsers.query = '';
+    void this.freeUsers.load();
   }
 
   /** The list of candidates is read anew, since those who are taken off it are candidates again. */
   leaveFreeUsers(): void {
-    this.query.freeUsers = '';
+    this.freeUsers.query = '';
     void this.refreshBoth();
   }
 
   async grant(person: Item): Promise<FreeEntryOutcome> {
-    if (this.state.freeUsers.people.some((one) => isSamePerson(one, person))) return 'done';
+    if (this.freeUsers.state.items.some((one) => isSamePerson(one, person))) return 'done';
     if (!person.userId) {
       Log.w('[PaidSettings] 选择免票用户失败：候选人缺少 userId');
       return 'failed';
     }
     return this.letIn(`设置免票用户失败 userId=${person.userId}`, async (freeDurationOptionId) => {
       await this.tickets.saveFreeUser({ userId: person.userId, freeDurationOptionId });
-      await this.freeUsers.refresh();
+      await this.freeUsers.load();
       this.candidates.keepOnly((one) => !isSamePerson(one, person));
     });
   }
@@ -120,9 +119,9 @@ export class FreeEntryUsers extends Controller<FreeEntryUsersState> {
   /** Everybody whom the list of candidates would show to its end. */
   grantAll(): Promise<FreeEntryOutcome> {
     return this.letIn('一键免票失败', async (freeDurationOptionId) => {
-      const ask = { candidateType: this.state.source, keyword: this.query.candidates };
+      const ask = { candidateType: this.state, keyword: this.candidates.query };
       const reply = await this.tickets.batchSaveFreeUsers({ freeDurationOptionId, ...ask });
-      await this.freeUsers.refresh();
+      await this.freeUsers.load();
       const skipped = skippedIn(reply);
       this.candidates.keepOnly(({ userId }) => skipped.has(userId));
     });
@@ -133,7 +132,7 @@ export class FreeEntryUsers extends Controller<FreeEntryUsersState> {
     if (userIds.length === 0) return 'done';
     return this.letIn('批量免票失败', async (freeDurationOptionId) => {
       const skipped = skippedIn(await this.tickets.batchSaveFreeUsers({ freeDurationOptionId, userIds }));
-      await this.freeUsers.refresh();
+      await this.freeUsers.load();
       this.candidates.keepOnly(({ userId }) => !userIds.includes(userId) || skipped.has(userId));
     });
   }
@@ -203,7 +202,7 @@ export class FreeEntryUsers extends Controller<FreeEntryUsersState> {
   }
 
   private async refreshBoth(): Promise<void> {
-    await Promise.all([this.freeUsers.refresh(), this.candidates.refresh()]);
+    await Promise.all([this.freeUsers.load(), this.candidates.load()]);
   }
 
   private get tickets() {

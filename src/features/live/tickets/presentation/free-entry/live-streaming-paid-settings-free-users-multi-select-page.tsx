@@ -10,7 +10,7 @@ import { PeopleListView } from '../people/people-list-view';
 import { PersonLine } from '../people/person-line';
 import { LiveStreamingPaidSettingsSubpageShell } from '../people/subpage-shell';
 import { CandidateSources, LiveStreamingPaidSettingsFreeUsersSearchField } from './candidate-filters';
-import { freeEntryUsersProvider } from './free-entry-users';
+import { candidatesProvider, freeEntryUsersProvider, freeUsersProvider } from './free-entry-users';
 import styles from './live-streaming-paid-settings-free-users-multi-select-page.module.css';
 import { sayIfUnready } from './say-if-unready';
 import { LiveStreamingPaidSettingsSelectCircle } from './select-circle';
@@ -28,17 +28,19 @@ export function LiveStreamingPaidSettingsFreeUsersMultiSelectPage({
 }: LiveStreamingPaidSettingsFreeUsersMultiSelectPageProps) {
   const sheet = useScreen();
   const users = useHandle(freeEntryUsersProvider);
-  const { source, candidates, freeUsers } = useWatch(freeEntryUsersProvider);
+  const source = useWatch(freeEntryUsersProvider);
+  const candidates = useWatch(candidatesProvider, ({ items }) => items);
+  const freeUsers = useWatch(freeUsersProvider, ({ items }) => items);
   const [text, setText] = useState(users.candidateQuery);
   const [chosen, setChosen] = useState<ReadonlySet<string>>(new Set());
-  const shown = peopleWith(text, candidates.people);
+  const shown = peopleWith(text, candidates);
   const isIn = (person: LiveStreamingPaidSettingsUserItem) =>
-    freeUsers.people.some((one) => isSamePerson(one, person));
+    freeUsers.some((one) => isSamePerson(one, person));
   const selectable = shown.filter((person) => !isIn(person));
   const areAllChosen = isEachChosen(chosen, selectable);
 
   const confirm = async () => {
-    const outcome = await users.grantMany(candidates.people.filter((person) => chosen.has(keyOf(person))));
+    const outcome = await users.grantMany(candidates.filter((person) => chosen.has(keyOf(person))));
     if (outcome === 'done') onClose();
     else sayIfUnready(sheet, outcome);
   };
@@ -57,9 +59,8 @@ export function LiveStreamingPaidSettingsFreeUsersMultiSelectPage({
       />
       <CandidateSources source={source} onChanged={(next) => users.changeSource(next)} />
       <PeopleListView
-        list={{ ...candidates, people: shown }}
-        onLoadMore={users.loadMoreCandidates}
-        onRetry={users.refreshCandidates}
+        list={candidatesProvider}
+        filter={(people) => peopleWith(text, people)}
         row={(person) => {
           const isChosen = chosen.has(keyOf(person));
           return (

@@ -8,7 +8,7 @@ import { PeopleListView } from '../people/people-list-view';
 import { PersonLine } from '../people/person-line';
 import { LiveStreamingPaidSettingsSubpageShell } from '../people/subpage-shell';
 import { CandidateSources, LiveStreamingPaidSettingsFreeUsersSearchField } from './candidate-filters';
-import { freeEntryUsersProvider } from './free-entry-users';
+import { candidatesProvider, freeEntryUsersProvider } from './free-entry-users';
 import { LiveStreamingPaidSettingsFreeUsersMultiSelectPage } from './live-streaming-paid-settings-free-users-multi-select-page';
 import { LiveStreamingPaidSettingsSelectedFreeUsersPage } from './live-streaming-paid-settings-selected-free-users-page';
 import { sayIfUnready } from './say-if-unready';
@@ -57,7 +57,7 @@ interface CandidatesProps {
 function Candidates({ onBack, onSelected, onMultiSelect }: CandidatesProps) {
   const sheet = useScreen();
   const users = useHandle(freeEntryUsersProvider);
-  const { source, candidates } = useWatch(freeEntryUsersProvider);
+  const source = useWatch(freeEntryUsersProvider);
 
   const grantAll = async () => {
     const isMeant = await MvDialog.show(sheet, pick('确定一键免费吗?', 'Enable free for all?'), {
@@ -86,9 +86,7 @@ function Candidates({ onBack, onSelected, onMultiSelect }: CandidatesProps) {
         />
       </CandidateSources>
       <PeopleListView
-        list={candidates}
-        onLoadMore={users.loadMoreCandidates}
-        onRetry={users.refreshCandidates}
+        list={candidatesProvider}
         row={(person) => (
           <PersonLine person={person}>
             <LiveStreamingPaidSettingsUserActionTag

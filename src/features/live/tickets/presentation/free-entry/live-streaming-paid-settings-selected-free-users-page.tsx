@@ -1,5 +1,5 @@
 import { pick } from '@/core/l10n/pick';
-import { useHandle, useWatch } from '@/core/state/react-binding';
+import { useHandle } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { MvDialog } from '@/uikit/feedback/dialog/mv-dialog';
 import { h, w } from '@/uikit/foundation/design-units';
@@ -10,14 +10,13 @@ import {
   LiveStreamingPaidSettingsSubpageTitleAction,
 } from '../people/subpage-shell';
 import { LiveStreamingPaidSettingsFreeUsersSearchField } from './candidate-filters';
-import { freeEntryUsersProvider } from './free-entry-users';
+import { freeEntryUsersProvider, freeUsersProvider } from './free-entry-users';
 import { LiveStreamingPaidSettingsUserActionTag } from './user-action-tags';
 
 /** Who comes in without a ticket. */
 export function LiveStreamingPaidSettingsSelectedFreeUsersPage({ onBack }: { readonly onBack: () => void }) {
   const sheet = useScreen();
   const users = useHandle(freeEntryUsersProvider);
-  const freeUsers = useWatch(freeEntryUsersProvider, (state) => state.freeUsers);
   const removeAll = async () => {
     const isMeant = await MvDialog.show(sheet, pick('确定一键移除吗?', 'Remove all selected?'), {
       variant: 'gradient',
@@ -48,9 +47,7 @@ export function LiveStreamingPaidSettingsSelectedFreeUsersPage({ onBack }: { rea
     >
       <LiveStreamingPaidSettingsFreeUsersSearchField onChanged={(text) => users.search('freeUsers', text)} />
       <PeopleListView
-        list={freeUsers}
-        onLoadMore={users.loadMoreFreeUsers}
-        onRetry={users.refreshFreeUsers}
+        list={freeUsersProvider}
         row={(person) => (
           <PersonLine person={person}>
             <LiveStreamingPaidSettingsUserActionTag

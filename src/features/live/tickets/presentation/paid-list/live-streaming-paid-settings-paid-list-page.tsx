@@ -1,11 +1,11 @@
 import { pick } from '@/core/l10n/pick';
-import { useHandle, useWatch } from '@/core/state/react-binding';
+import { useWatch } from '@/core/state/react-binding';
 import { PeopleListView } from '../people/people-list-view';
 import { PersonLine } from '../people/person-line';
 import { LiveStreamingPaidSettingsSubpageShell } from '../people/subpage-shell';
 import { Diamonds } from '../settings/diamonds';
 import styles from './live-streaming-paid-settings-paid-list-page.module.css';
-import { type PaidListTotals, paidListProvider } from './paid-list';
+import { type PaidListTotals, paidListProvider, paidListTotalsProvider } from './paid-list';
 
 export interface LiveStreamingPaidSettingsPaidListPageProps {
   readonly roomId: string;
@@ -20,8 +20,7 @@ export function LiveStreamingPaidSettingsPaidListPage({
   onBack,
 }: LiveStreamingPaidSettingsPaidListPageProps) {
   const asked = { roomId, isMonthly };
-  const list = useHandle(paidListProvider(asked));
-  const { totals, buyers } = useWatch(paidListProvider(asked));
+  const totals = useWatch(paidListTotalsProvider(asked));
   return (
     <LiveStreamingPaidSettingsSubpageShell
       title={
@@ -33,9 +32,7 @@ export function LiveStreamingPaidSettingsPaidListPage({
     >
       {totals && <Totals totals={totals} isMonthly={isMonthly} />}
       <PeopleListView
-        list={buyers}
-        onLoadMore={list.loadMore}
-        onRetry={list.refresh}
+        list={paidListProvider(asked)}
         row={(person) => (
           <PersonLine person={person}>
             <Diamonds amount={person.amount} />

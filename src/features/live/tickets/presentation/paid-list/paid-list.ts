@@ -2,7 +2,7 @@ import { Page } from '@/core/network/page';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { liveTicketRepositoryProvider } from '../../data/live-ticket-repository';
 import { buyerItem } from '../../domain/ticket-person';
-import { emptyList, type PeopleList, PeoplePages } from '../people/people-pages';
+import { PeopleList } from '../people/people-list';
 
 interface PaidListAsked {
   readonly roomId: string;
@@ -16,57 +16,56 @@ export interface PaidListTotals {
   readonly revenue: number;
 }
 
-export interface PaidListState {
-  /** Null until they are known: nobody has earned 0 because a call has failed. */
-  readonly totals: PaidListTotals | null;
-  readonly buyers: PeopleList;
+/** What all buyers have paid together. Null until it is known: nobody has earned 0 because a call has failed. */
+class Totals extends Controller<PaidListTotals | null> {
+  protected override build(): PaidListTotals | null {
+    return null;
+  }
+
+  know(totals: PaidListTotals): void {
+    this.state = totals;
+  }
 }
 
-/** Who has paid for the running broadcast, and how much they have paid together. */
-export class PaidList extends Controller<PaidListState> {
-  private pages!: PeoplePages;
+export const paidListTotalsProvider = provideControllerFamily(
+  'paidListTotals',
+  (_asked: PaidListAsked) => new Totals(),
+);
+
+/** Who has paid for the running broadcast. */
+export class PaidList extends PeopleList {
+  protected override readonly failure = '加载本场付费列表失败';
 
   constructor(private readonly asked: PaidListAsked) {
     super();
   }
 
-  protected override build(): PaidListState {
-    const { roomId } = this.asked;
-    this.pages = new PeoplePages(this.ref, {
-      name: `本场付费列表 roomId=${roomId}`,
-      read: (page) => this.readPage(page),
-      tell: (buyers) => this.update((state) => ({ ...state, buyers })),
-    });
-    return { totals: null, buyers: emptyList };
-  }
-
-  protected override start(): void {
-    void this.refresh();
-  }
-
-  refresh = (): Promise<void> => this.pages.refresh();
-  loadMore = (): Promise<void> => this.pages.loadMore();
-
   /** The totals come with the first page: either both are shown, or neither. */
-  private async readPage(current: number) {
+  protected override async read(current: number) {
     const { roomId, isMonthly } = this.asked;
-    const tickets = this.ref.handle(liveTicketRepositoryProvider);
+    const { tickets } = this;
+    const totals = this.ref.handle(paidListTotalsProvider(this.asked));
     const read = isMonthly ? tickets.listSessionMonthlyPaidUsers : tickets.listSessionTicketPaidUsers;
-    const totals = current === 1 ? await this.readTotals() : this.state.totals;
+    const known = current === 1 ? await this.readTotals() : null;
     const page = await read({ roomId, current });
-    this.update((state) => ({ ...state, totals }));
+    if (known && this.ref.isCurrent) totals.know(known);
     return Page.convert(page, buyerItem);
   }
 
   private async readTotals(): Promise<PaidListTotals> {
     const { roomId, isMonthly } = this.asked;
-    const tickets = this.ref.handle(liveTicketRepositoryProvider);
     if (isMonthly) {
-      const { monthlyBuyerCount, monthlyRevenue } = await tickets.getSessionMonthlyStatistics({ roomId });
+      const { monthlyBuyerCount, monthlyRevenue } = await this.tickets.getSessionMonthlyStatistics({
+        roomId,
+      });
       return { buyerCount: monthlyBuyerCount, revenue: monthlyRevenue };
     }
-    const { ticketBuyerCount, ticketRevenue } = await tickets.getSessionTicketStatistics({ roomId });
+    const { ticketBuyerCount, ticketRevenue } = await this.tickets.getSessionTicketStatistics({ roomId });
     return { buyerCount: ticketBuyerCount, revenue: ticketRevenue };
+  }
+
+  private get tickets() {
+    return this.ref.handle(liveTicketRepositoryProvider);
   }
 }
 

@@ -1,47 +1,35 @@
 import type { ReactNode } from 'react';
 import { pick } from '@/core/l10n/pick';
-import { MvListView } from '@/uikit/data-display/list/mv-list-view';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import type { PagedListState } from '@/core/state/paged-list';
+import type { Provider } from '@/core/state/provider';
+import { MvPagedList } from '@/uikit/data-display/list/mv-paged-list';
 import { h } from '@/uikit/foundation/design-units';
 import { keyOf, type LiveStreamingPaidSettingsUserItem } from '../../domain/ticket-person';
+import type { PeopleList } from './people-list';
 import styles from './people-list-view.module.css';
-import type { PeopleList } from './people-pages';
+
+type Person = LiveStreamingPaidSettingsUserItem;
 
 export interface PeopleListViewProps {
-  readonly list: PeopleList;
-  readonly row: (person: LiveStreamingPaidSettingsUserItem) => ReactNode;
-  readonly onLoadMore: () => Promise<void>;
-  readonly onRetry: () => Promise<void>;
+  readonly list: Provider<PagedListState<Person>, PeopleList>;
+  /** Shows these of them only. */
+  readonly filter?: (people: readonly Person[]) => readonly Person[];
+  readonly row: (person: Person) => ReactNode;
 }
 
 /** People one beneath the other. Those who were there stay while others are looked for. */
-export function PeopleListView({ list, row, onLoadMore, onRetry }: PeopleListViewProps) {
-  const { people, isLoading, hasMore, hasFailed } = list;
+export function PeopleListView({ row, ...list }: PeopleListViewProps) {
   const end = pick('没有更多数据了～', 'No more data');
   return (
     <div className={styles.list}>
-      <MvListView
-        items={people}
+      <MvPagedList
+        {...list}
         itemKey={keyOf}
         itemBuilder={row}
         separator={<div style={{ height: h(16) }} />}
         expectedHeight={58}
-        hasMore={hasMore}
-        loading={isLoading}
-        onLoadMore={onLoadMore}
         endText={end}
-        emptyView={
-          hasFailed ? (
-            <MvStateView
-              state="error"
-              size="compact"
-              message={pick('加载失败，请稍后重试', 'Failed to load. Please try again.')}
-              onAction={() => void onRetry()}
-            />
-          ) : (
-            <p className={styles.footer}>{end}</p>
-          )
-        }
+        emptyView={<p className={styles.footer}>{end}</p>}
       />
     </div>
   );

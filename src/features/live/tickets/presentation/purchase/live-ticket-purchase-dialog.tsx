@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
-import { useScreen } from '@/router/use-screen';
+import { useBackGuard, useScreen } from '@/router/use-screen';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
@@ -21,23 +22,13 @@ export function LiveTicketPurchaseDialog({ offers: initial, ...purchase }: LiveT
   const dialog = useScreen();
   const [offers, setOffers] = useState(initial);
   const [chosenId, choose] = useState<string | null>(null);
-  const [isBusy, setBusy] = useState(false);
-  const busy = useRef(false);
   const chosen = offers.find(({ configId }) => configId === chosenId) ?? offers[0];
 
-  // What is being paid for can't be left half way.
-  useEffect(() => dialog.guardBack(() => !busy.current), [dialog]);
-  useSignal(letInSignal, () => !busy.current && dialog.close('purchased'));
-
-  const buy = async () => {
-    if (busy.current || !chosen) return;
-    busy.current = true;
-    setBusy(true);
+  const [isBusy, buy] = useOneAtATime(async () => {
+    if (!chosen) return;
     const end = await purchaseTicket(dialog, chosen, purchase);
-    busy.current = false;
     if (!dialog.isShown) return;
     if (end.type === 'bought') return dialog.close('purchased');
-    setBusy(false);
     if (end.type === 'stopped') return;
     MvToast.show(dialog, end.message, { type: 'error' });
     if (end.type !== 'changed') return;
@@ -47,7 +38,10 @@ export function LiveTicketPurchaseDialog({ offers: initial, ...purchase }: LiveT
       setOffers(end.offers);
       choose(end.offers.find((offer) => isMonthly(offer) === isMonthly(chosen))?.configId ?? null);
     }
-  };
+  });
+  // What is being paid for can't be left half way.
+  useBackGuard(() => !isBusy);
+  useSignal(letInSignal, () => !isBusy && dialog.close('purchased'));
 
   return (
     <div className={styles.card}>

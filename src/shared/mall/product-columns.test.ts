@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { productColumns } from './product-columns';
 
-const product = (id: number, name: string, soldNum = 0) => ({ id, name, soldNum });
+const product = (id: number, title: string, soldCount = 0) => ({ id, title, soldCount });
 const SHORT = 'x'.repeat(18);
 const LONG = 'x'.repeat(19);
 
@@ -10,5 +10,6 @@ it.each([
   ['a second line counts', [product(1, LONG), product(2, SHORT), product(3, SHORT)], [1], [2, 3]],
   ['so does what was sold', [product(1, SHORT, 5), product(2, SHORT), product(3, SHORT)], [1], [2, 3]],
 ])('%s', (_, products, left, right) => {
-  expect(productColumns(products).map((column) => column.map(({ id }) => id))).toEqual([left, right]);
+  const columns = productColumns(products, (card) => card);
+  expect(columns.map((column) => column.map(({ id }) => id))).toEqual([left, right]);
 });

@@ -1,23 +1,22 @@
 import { memo } from 'react';
 import { useScreen } from '@/router/use-screen';
-import type { CommunityPost } from '@/shared/community/posts/community-post';
-import { CommunityPostCard } from '@/shared/community/posts/community-post-card';
-import { communityPostCoverHeroTag } from '@/shared/community/posts/community-post-cover-hero-tag';
-import type { SquarePostFeedType } from '@/shared/community/posts/community-post-repository';
-import { usePostReactions } from '@/shared/community/posts/use-post-reactions';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { CommunityPostDetailRoute } from '@/shared/routes/square-routes';
+import type { CommunityPost } from './community-post';
+import { CommunityPostCard } from './community-post-card';
+import { communityPostCoverHeroTag } from './community-post-cover-hero-tag';
+import { usePostReactions } from './use-post-reactions';
 
-interface SquarePostTileProps {
+interface PostTileProps {
   readonly post: CommunityPost;
-  readonly type: SquarePostFeedType;
+  /** Where it stands, so that its cover flies from there into the post's page. */
+  readonly source: string;
 }
 
 /** One post of a feed, with its likes as they are now. */
-export const SquarePostTile = memo(function SquarePostTile({ post, type }: SquarePostTileProps) {
+export const PostTile = memo(function PostTile({ post, source }: PostTileProps) {
   const screen = useScreen();
   const { likeCount, liked, isLiking, like } = usePostReactions(post);
-  const source = `square-${type}`;
   return (
     <CommunityPostCard
       post={post}
