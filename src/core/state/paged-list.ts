@@ -128,12 +128,21 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
     try {
       const next = await this.readPage(page + 1);
       if (isWanted())
-        this.change({ items: [...this.state.items, ...next.items], page: page + 1, hasMore: next.hasMore });
+        this.change({
+          items: this.join(this.state.items, next.items),
+          page: page + 1,
+          hasMore: next.hasMore,
+        });
     } catch (error) {
       Log.w(this.failure, error);
     } finally {
       if (isWanted()) this.change({ isLoadingMore: false });
     }
+  }
+
+  /** What is shown with a further page. For items that may come twice, or that go on in it, as a month does. */
+  protected join(shown: readonly T[], next: readonly T[]): readonly T[] {
+    return [...shown, ...next];
   }
 
   /** For what happens to single items while the list is shown. */

@@ -68,7 +68,7 @@ export function MvMonthHeaderText({ year, month, style, onPicked }: MvMonthHeade
           {pick('年', '')}
         </span>
       </span>
-      <MvSvg icon={AppSvgIcon.down} size={w(12)} color={arrowColor} />
+      {onPicked && <MvSvg icon={AppSvgIcon.down} size={w(12)} color={arrowColor} />}
     </MvTapSurface>
   );
 }

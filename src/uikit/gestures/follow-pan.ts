@@ -113,6 +113,8 @@ export function followPan(element: HTMLElement, pan: Pan): () => void {
       speed: new DragSpeed(),
       release: () => {},
     };
+    // A busy page hears of a whole flick at once: without where it began, it would have no speed.
+    held.speed.add(pointOf(event), event.timeStamp);
   });
 
   on('pointermove', (event) => {

@@ -31,25 +31,26 @@ const NEAR = 200;
 
 /** A list that comes page by page, and fills what it stands in. */
 export function MvListView<T>(props: MvListViewProps<T>) {
-  const { items, loading, emptyView, header, onRefresh } = props;
-  if (items.length === 0) {
-    const nothing = loading ? (
-      <div className={styles.first}>
-        <MvLoadingIndicator />
-      </div>
-    ) : (
-      emptyView
-    );
-    if (!header) return nothing;
-    return (
-      <MvScrollView>
-        {header}
-        {nothing}
-      </MvScrollView>
-    );
-  }
-  const list = <Rows {...props} />;
+  const { items, onRefresh } = props;
+  const list = items.length === 0 ? <Nothing {...props} /> : <Rows {...props} />;
   return onRefresh ? <MvPullToRefreshHost onRefresh={onRefresh}>{list}</MvPullToRefreshHost> : list;
+}
+
+function Nothing<T>({ loading, emptyView, header, onRefresh }: MvListViewProps<T>) {
+  const nothing = loading ? (
+    <div className={styles.first}>
+      <MvLoadingIndicator />
+    </div>
+  ) : (
+    emptyView
+  );
+  if (!header && !onRefresh) return nothing;
+  return (
+    <MvScrollView>
+      {header}
+      {nothing}
+    </MvScrollView>
+  );
 }
 
 function Rows<T>({

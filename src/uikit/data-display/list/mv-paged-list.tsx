@@ -10,27 +10,34 @@ type Given = 'items' | 'hasMore' | 'loading' | 'onLoadMore' | 'onRefresh' | 'emp
 
 export interface MvPagedListProps<T> extends Omit<MvListViewProps<T>, Given> {
   readonly list: Provider<PagedListState<T>, PagedList<T>>;
+  /** What of it is shown, where not all is. */
+  readonly filter?: ((items: readonly T[]) => readonly T[]) | undefined;
   /** What stands there when there is nothing to show. */
   readonly emptyView: ReactNode;
-  /** It can be pulled. */
+  /** What is said when there is nothing to show because it can't be had: "订单加载失败，请稍后重试". */
+  readonly failedMessage?: string;
+  /** It can be pulled, also while it is empty. */
   readonly canRefresh?: boolean;
 }
 
 /** A list that comes page by page, with everything that can be wrong with it. */
-export function MvPagedList<T>({ list, emptyView, canRefresh = false, ...rows }: MvPagedListProps<T>) {
+export function MvPagedList<T>({
+  list,
+  filter = (items) => items,
+  emptyView,
+  failedMessage = pick('加载失败，请稍后重试', 'Failed to load. Please try again.'),
+  canRefresh = false,
+  ...rows
+}: MvPagedListProps<T>) {
   const { status, items, hasMore } = useWatch(list);
   const pages = useHandle(list);
   const failure = (
-    <MvStateView
-      state="error"
-      message={pick('加载失败，请稍后重试', 'Failed to load. Please try again.')}
-      onAction={() => void pages.load(true)}
-    />
+    <MvStateView state="error" message={failedMessage} onAction={() => void pages.load(true)} />
   );
   return (
     <MvListView
       {...rows}
-      items={items}
+      items={filter(items)}
       hasMore={hasMore}
       loading={status === 'loading'}
       onLoadMore={() => pages.loadMore()}

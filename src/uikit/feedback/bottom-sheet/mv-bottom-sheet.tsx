@@ -36,6 +36,8 @@ export interface MvBottomSheetOptions
   extends Omit<MvBottomSheetProps, 'showClose' | 'showBack' | 'onBack' | 'roundedTop' | 'children'> {
   /** It rises with the keyboard; otherwise the keyboard covers its foot. */
   readonly avoidKeyboard?: boolean;
+  /** A list in it pulls the sheet down too, once it is at its top. */
+  readonly contentPulls?: boolean;
 }
 
 /** The surface of a sheet: a header, if it has anything to say, and the content. */
@@ -96,11 +98,12 @@ function ofScreen(factor: number | undefined, most = 1): string | undefined {
 MvBottomSheet.show = function show<R = unknown>(
   screen: ScreenContext,
   child: ReactNode,
-  { avoidKeyboard = true, ...options }: MvBottomSheetOptions = {},
+  { avoidKeyboard = true, contentPulls, ...options }: MvBottomSheetOptions = {},
 ): Promise<R | undefined> {
   return openSheet<R>(screen, {
     label: options.title,
     avoidKeyboard,
+    contentPulls,
     children: <MvBottomSheet {...options}>{child}</MvBottomSheet>,
   });
 };

@@ -11,6 +11,7 @@ import { AnimatedValue } from '@/core/motion/animated-value';
 import { useProgress, useScreen } from '@/router/use-screen';
 import { askToClose } from '@/uikit/core/overlay/ask-to-close';
 import { ModalLayer, type ModalLayerProps } from '@/uikit/core/overlay/modal-layer';
+import { keepFieldInSight } from '@/uikit/form/input/keep-field-in-sight';
 import { screenMetrics } from '@/uikit/foundation/screen-metrics';
 import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import { dragToClose } from './drag-to-close';
@@ -20,6 +21,8 @@ export interface SheetLayerProps {
   readonly label?: string;
   /** It stands on the keyboard; otherwise the keyboard covers its foot. */
   readonly avoidKeyboard?: boolean;
+  /** A list in it pulls the sheet down too, once it is at its top. */
+  readonly contentPulls?: boolean;
   readonly barrier?: ModalLayerProps['barrier'];
   /** The colour of its surface, where that isn't the theme's. */
   readonly surface?: string;
@@ -27,7 +30,14 @@ export interface SheetLayerProps {
 }
 
 /** Brings a sheet up from the lower edge. */
-export function SheetLayer({ label, avoidKeyboard = false, barrier, surface, children }: SheetLayerProps) {
+export function SheetLayer({
+  label,
+  avoidKeyboard = false,
+  contentPulls = false,
+  barrier,
+  surface,
+  children,
+}: SheetLayerProps) {
   const screen = useScreen();
   const sheet = useRef<HTMLDivElement>(null);
   const [place] = useState(() => new SheetPlace(sheet));
@@ -40,8 +50,9 @@ export function SheetLayer({ label, avoidKeyboard = false, barrier, surface, chi
       dragToClose(sheet.current as HTMLElement, {
         place: (dragged) => place.move({ dragged }),
         close: () => askToClose(screen),
+        contentPulls,
       }),
-    [place, screen],
+    [place, screen, contentPulls],
   );
   useLayoutEffect(
     () => (avoidKeyboard ? standOnKeyboard(sheet.current as HTMLElement, place) : undefined),
@@ -88,6 +99,7 @@ function standOnKeyboard(sheet: HTMLElement, place: SheetPlace): () => void {
     inset = keyboardInset;
     const before = sheet.getBoundingClientRect().top;
     sheet.style.setProperty('--keyboard', `${inset}px`);
+    keepFieldInSight(sheet);
     lift.set(lift.value + before - sheet.getBoundingClientRect().top);
     void lift.animateTo(0, MvMotion.resolveDuration(mvMotion.fast), mvMotion.standard);
   };

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { allowCharacters, type InputFormatter, limitLength } from './input-formatters';
+import { allowCharacters, type InputFormatter, limitCharacters, limitLength } from './input-formatters';
 import type { TextEditingValue } from './text-editing-controller';
 
 /** "ab|cd" has the caret in the middle, "a|bc|d" has two characters selected. */
@@ -33,6 +33,13 @@ describe('at most 5', () => {
     ['a longer text can become shorter', 'abcdefgh|', 'abcdefg|', 'abcdefg|'],
     ['but not longer', 'abcdefgh|', 'abcdefghi|', 'abcdefgh|'],
     ['a word that a keyboard completes', 'hi wo|', 'hi world|', 'hi wo|'],
+  ]);
+});
+
+describe('at most 5 as a reader counts', () => {
+  leaves(limitCharacters(5), [
+    ['an emoji joined of several is one', 'abcd|', 'abcd👨‍👩‍👧|', 'abcd👨‍👩‍👧|'],
+    ['of several new ones the first stay', 'ab|👨‍👩‍👧', 'ab一二三|👨‍👩‍👧', 'ab一二|👨‍👩‍👧'],
   ]);
 });
 

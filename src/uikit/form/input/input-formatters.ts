@@ -35,6 +35,20 @@ export function limitLength(max: number): InputFormatter {
   };
 }
 
+/** The same, but counted as a reader does: a family of emojis is one. */
+export function limitCharacters(max: number): InputFormatter {
+  return (before, after) => {
+    const count = characterCount(after.text);
+    if (count <= max || count <= characterCount(before.text)) return after;
+    const written = [...characters.segment(after.text.slice(0, after.selection.end))];
+    const kept = written.slice(0, max - count).map(({ segment }) => segment);
+    return withCaret(kept.join('') + after.text.slice(after.selection.end), kept.join('').length);
+  };
+}
+
+const characters = new Intl.Segmenter();
+export const characterCount = (text: string) => [...characters.segment(text)].length;
+
 function sharedStart(a: string, b: string): number {
   let at = 0;
   while (at < a.length && a[at] === b[at]) at++;

@@ -1,0 +1,14 @@
+import { scrollerBetween } from '@/uikit/gestures/scrollers';
+
+/**
+ * A box has become lower, as when the keyboard came up beneath it: scrolls the field that is written in back into sight,
+ * with its `scroll-margin`. Not `scrollIntoView`, which would move the page stack too while a screen is on its way.
+ */
+export function keepFieldInSight(box: HTMLElement): void {
+  const field = document.activeElement;
+  const scroller = field && box.contains(field) ? scrollerBetween(field, box) : null;
+  if (!field || !scroller) return;
+  const margin = Number.parseFloat(getComputedStyle(field).scrollMarginBottom) || 0;
+  const hidden = field.getBoundingClientRect().bottom + margin - scroller.getBoundingClientRect().bottom;
+  if (hidden > 0) scroller.scrollTop += hidden;
+}
