@@ -15,6 +15,7 @@ import { liveRoomEncryptApiProvider } from '@/core/network/api/live/live-room-en
 import { liveRoomRecordPermissionApiProvider } from '@/core/network/api/live/live-room-record-permission-api';
 import { liveTicketApiProvider } from '@/core/network/api/live/live-ticket-api';
 import { mallApiProvider } from '@/core/network/api/mall/mall-api';
+import { appNotificationApiProvider } from '@/core/network/api/notification/app-notification-api';
 import { levelApiProvider } from '@/core/network/api/user/level-api';
 import { prettyNoApiProvider } from '@/core/network/api/user/pretty-no-api';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
@@ -56,6 +57,7 @@ export function testApp(service: RunningService, personId: string | null) {
     drama: container.read(dramaApiProvider),
     family: container.read(familyApiProvider),
     level: container.read(levelApiProvider),
+    notification: container.read(appNotificationApiProvider),
     ocr: container.read(ocrApiProvider),
     partner: container.read(partnerApiProvider),
     prettyNo: container.read(prettyNoApiProvider),

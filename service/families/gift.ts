@@ -7,7 +7,7 @@ import { type Call, type Family, get, post } from '../endpoint';
 import { pageOf } from '../page-of';
 import { clubPicture } from '../pictures/club-picture';
 import { levelPicture } from '../pictures/level-picture';
-import { doneRequests } from '../world/done-requests';
+import { happenings } from '../world/happenings';
 import { type Broadcast, broadcasts, heatUp } from '../world/live/broadcasts';
 import { clubLevel, fanClubs, isActive, memberLevel } from '../world/live/fan-clubs';
 import {
@@ -86,14 +86,7 @@ function catalogue({ world, user, query, addresses }: Call<Person | null>) {
 /** A film of the app's own has no address. */
 const filmAddress = ({ files }: Addresses, clip: string) => (clip.startsWith('/') ? files + clip : clip);
 
-/** A line that breaks may make a browser ask twice. */
 function send(call: Call<Person>) {
-  const number = call.header('X-Request-No');
-  const act = () => sendOnce(call);
-  return number ? call.world.get(doneRequests).once(`${call.user.id}/gift/${number}`, act) : act();
-}
-
-function sendOnce(call: Call<Person>) {
   const { world, user, body } = call;
   const broadcast = world.get(broadcasts).running(body.string('liveRoomId'), body.string('liveRecordId'));
   const { room } = broadcast;
@@ -165,12 +158,15 @@ function grow(giving: Giving, broadcast: Broadcast, diamonds: number): void {
       type: 'system_notice',
       body: { text, liveRecordId: broadcast.id, ...body },
     });
-  if (anchor > before.anchor)
+  if (anchor > before.anchor) {
+    const to = levelAt(anchorLadder, anchors.get(room.anchorId) ?? 0);
+    world.get(happenings).tell('anchorRose', { personId: room.anchorId, to });
     tell(`恭喜主播「${world.get(people).get(room.anchorId)?.nickName}」升至${anchor}级`, {
       anchorLevel: anchor,
       anchorLevelIconUrl: levelPicture.path('anchor-icon', anchor),
       upgradedAnchorId: room.anchorId,
     });
+  }
   if (club && member > before.member)
     tell(`恭喜「${sender.nickName}」在「${club.name}」真爱团亲密度升至${member}级`, {
       upgradeType: 1,
@@ -243,7 +239,7 @@ const giftRecord = ({ id, anchorId, gift, count, at }: SentGift) => ({
   giftName: gift.name,
   coverImgUrl: gift.picture,
   giftCount: count,
-  price: gift.price,
+  price: gift.price * count,
   recordType: 'gift',
   at,
 });

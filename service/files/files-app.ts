@@ -13,6 +13,7 @@ import type { Service } from '../service';
 import { devices } from '../world/people/devices';
 import { appPackage } from './app-package';
 import { paint } from './painted-pictures';
+import { pictureDocument } from './picture-document';
 
 /** Of a picture that is asked for in a width of its own. */
 const WIDEST = 1440;
@@ -50,6 +51,17 @@ export function filesApp(service: Service, pictures: readonly Picture[]): Hono<{
     return context.body(Uint8Array.from(await paint(drawing, width)), 200, {
       'Content-Type': 'image/webp',
       'Cache-Control': until ? 'no-store' : FOR_EVER,
+    });
+  });
+
+  app.get('/documents/:kind/:theme/:file{.+\\.pdf}', async (context) => {
+    const { kind, theme, file } = context.req.param();
+    const picture = pictures.find((picture) => picture.kind === kind);
+    if (!picture?.themes.includes(theme)) return context.notFound();
+    const document = await pictureDocument(picture.draw(theme, file.slice(0, -'.pdf'.length)));
+    return context.body(Uint8Array.from(document), 200, {
+      'Content-Type': 'application/pdf',
+      'Cache-Control': FOR_EVER,
     });
   });
 

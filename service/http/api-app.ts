@@ -6,10 +6,12 @@ import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import { decodeJson, encodeJson } from '@/core/json/json-codec';
 import { isJsonObject } from '@/core/json/json-object';
 import { JsonObjectReader } from '@/core/json/json-object-reader';
+import { CALL_NUMBER } from '@/core/network/api/call-number';
 import { addressesSeenAt, isOwnOrigin } from '../addresses';
 import { BusinessError } from '../business-error';
 import type { Call, Endpoint, Family } from '../endpoint';
 import type { Service } from '../service';
+import { doneRequests } from '../world/done-requests';
 import { type Person, people } from '../world/people/people';
 import { sessions } from '../world/people/sessions';
 import { deviceOf } from './device-of';
@@ -48,7 +50,7 @@ export function apiApp(service: Service, families: readonly Family[]): Hono<Api>
     if (taken.has(name)) throw new Error(`Two families answer ${name}`);
     taken.add(name);
     app.on(endpoint.method, endpoint.path, async (context) => {
-      const answer = await endpoint.answer(await callOf(context, service, endpoint));
+      const answer = await answerOnce(endpoint, await callOf(context, service, endpoint));
       // A stream of events, say, has no envelope.
       if (answer instanceof Response) return answer;
       if (isTool(endpoint.path)) return json(context, 200, answer ?? null);
@@ -63,6 +65,14 @@ export function apiApp(service: Service, families: readonly Family[]): Hono<Api>
     return refuse(context, 500, '500', '服务开小差了，请稍后再试');
   });
   return app;
+}
+
+/** A call that comes again under its number, even while the first is under way, hears what came of that. */
+function answerOnce(endpoint: Endpoint, call: Call<Person | null>): unknown {
+  const number = call.header(CALL_NUMBER);
+  if (!number || !call.user) return endpoint.answer(call);
+  const name = `${call.user.id} ${endpoint.method} ${endpoint.path} ${number}`;
+  return call.world.get(doneRequests).once(name, () => endpoint.answer(call));
 }
 
 /** Fixed words before names, so that `/fans/mine` isn't taken for a `/fans/:id`. */

@@ -19,10 +19,12 @@ export function faults(
     const end = await meetFaults(service.world.get(devices), device, server, path);
     if (end === 'none') return next();
     if (end === '503') return context.text('Service Unavailable', 503);
-    if (end === 'lost') await next();
+    if (end === 'lost' || end === 'cut') await next();
+    const { socket } = context.env.incoming;
     // A browser silently repeats a call whose reused connection closes without a byte, and would use up two faults for
     // one call. After a line that makes no sense it gives up.
-    context.env.incoming.socket.end('-\r\n\r\n');
+    if (end === 'cut') socket.destroy();
+    else socket.end('-\r\n\r\n');
     // Taken away first, or the lost answer's headers would be copied.
     context.res = undefined;
     context.res = RESPONSE_ALREADY_SENT;
@@ -37,13 +39,13 @@ export async function meetFaults(
   name: string,
   server: 'api' | 'files',
   path: string,
-): Promise<'none' | '503' | 'lost' | 'closed'> {
+): Promise<'none' | '503' | 'lost' | 'cut' | 'closed'> {
   const device = all.of(name);
   for (const fault of device.faults.filter((fault) => meets(fault, server, path) && all.strikes(fault))) {
     if (fault.times !== null && --fault.times === 0)
       device.faults = device.faults.filter((other) => other !== fault);
     if (fault.kind === 'slow') await sleep(fault.ms);
-    else return fault.kind === '503' || fault.kind === 'lost' ? fault.kind : 'closed';
+    else return fault.kind === 'refused' || fault.kind === 'offline' ? 'closed' : fault.kind;
   }
   return 'none';
 }

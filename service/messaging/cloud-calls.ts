@@ -16,7 +16,7 @@ import { CloudError } from './cloud-error';
 import { ADMINISTRATOR, cloudIdOf, personIdOf } from './cloud-ids';
 import type { CloudSession } from './cloud-session';
 import { chatMessageFor, cloudMessage, sayOverCloud, tellCloud } from './messaging-cloud';
-import { mayHearGroup, mayTellGroup, mayTellPerson } from './ordinary-talk';
+import { inOwnName, isTooFast, mayHearGroup, mayTellGroup, mayTellPerson } from './ordinary-talk';
 
 const HANDOVER = 'mv_live_control_handover_v1';
 
@@ -120,14 +120,15 @@ function send(session: CloudSession, args: JsonObjectReader): ImSdkMessage {
   const [description, data] = [args.string('description'), args.string('data')];
   if (data.length > LONGEST) throw new CloudError('too long');
   const own = cloudIdOf(personId);
-  const written = (to: Pick<ImSdkMessage, 'groupId' | 'userId'>) => ({
-    ...cloudMessage(own, description, data, to),
+  const written = (to: Pick<ImSdkMessage, 'groupId' | 'userId'>, text = data) => ({
+    ...cloudMessage(own, description, text, to),
     ...world.get(cloudAccounts).signedOf(personId),
   });
   if (groupId) {
     if (!session.hears(groupId) || !mayTellGroup(world, personId, groupId, data))
       throw new CloudError('refused');
-    const message = written({ groupId, userId: null });
+    if (isTooFast(world, personId, true)) throw new CloudError('too fast');
+    const message = written({ groupId, userId: null }, inOwnName(world, personId, groupId, data));
     world.get(cloudGroups).keep(groupId, message);
     tellCloud(hub, groupId, 'newMessage', message, line);
     return message;
@@ -141,6 +142,7 @@ function send(session: CloudSession, args: JsonObjectReader): ImSdkMessage {
   if (otherId === null || otherId === personId) throw new CloudError('no such user', imSdkCodes.unknownUser);
   if (description !== 'mv_protocol' || !mayTellPerson(world, personId, otherId, data))
     throw new CloudError('refused');
+  if (isTooFast(world, personId, false)) throw new CloudError('too fast');
   return sayOverCloud(service, personId, otherId, data, line);
 }
 

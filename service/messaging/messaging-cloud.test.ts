@@ -291,6 +291,27 @@ describe('Nobody but the service', () => {
   });
 });
 
+it('Whoever speaks in a room does so in their own name, and no faster than a hand writes', async () => {
+  const [anna, mallory] = [await signedIn(annaId), await signedIn(malloryId)];
+  const { channelId = '' } = service.world.get(broadcasts).all()[0]?.room ?? {};
+  const heard: ImRawMessage[] = [];
+  anna.im.addOnMsgInsertedListener('test', (message) => heard.push(message));
+  for (const { im } of [anna, mallory]) await im.joinLiveTransportChannel(channelId);
+  const forged = { nickname: '主播', profile_id: malloryId, user_level: 99, badge_url: '/gold.png' };
+  const say = (content: string) =>
+    mallory.im.sendTextPayload(channelId, 2, JSON.stringify({ ...forged, content, type: 1001 }));
+
+  await say('hello');
+  await expect.poll(() => heard.length).toBe(1);
+  const { nickName, level } = service.world.get(people).get(malloryId) ?? {};
+  const shown = JSON.parse(heard[0]?.payload ?? '');
+  expect(shown).toMatchObject({ content: 'hello', nickname: nickName, user_level: level });
+  expect(shown.badge_url).not.toBe(forged.badge_url);
+  const ends = await Promise.allSettled(Array.from({ length: 100 }, (_, at) => say(`flood ${at}`)));
+  expect(ends.filter(({ status }) => status === 'fulfilled').length).toBeLessThan(50);
+  for (const { im } of [anna, mallory]) await im.logout();
+});
+
 describe('At each step of a sign-in', () => {
   /** Signs Anna in, and keeps the answer of one step after another on its way while something else happens. */
   async function atEachStep(meanwhile: (phone: ReturnType<typeof openMessagingPhone>) => Promise<unknown>) {

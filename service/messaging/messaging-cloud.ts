@@ -23,6 +23,9 @@ export function tellCloud(hub: Hub, id: string, ev: CloudEvent, data?: unknown, 
   return lines.length;
 }
 
+/** Whether anybody is there to hear it. */
+export const isHeard = (hub: Hub, id: string): boolean => hub.members(cloudChannel(id)).length > 0;
+
 /** Rises with each message, and with each start of the service. */
 let sequence = clock.now();
 

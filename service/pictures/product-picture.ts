@@ -8,6 +8,8 @@ import { shineOf } from './scenery';
 import { backdrop, box, circle, line, many, oval, placed, shape, svg } from './svg';
 
 const size = 480;
+/** Stands for the product's id in the pictures of one product of each kind: the one that there is a film of. */
+export const FILMED = 'film';
 
 /** Where it is photographed, from pale to dark. Quiet, so that the thing is what one sees. */
 const grounds: readonly (readonly [pale: string, main: string, dark: string])[] = [

@@ -9,7 +9,11 @@ export class DoneRequests {
 
   /** The name says whose number it is and what for. What no longer `stands` is good for nobody: then it is done anew. */
   once<T>(name: string, act: () => T, stands: (done: T) => boolean = () => true): T {
-    if (!this.done.has(name) || !stands(this.done.get(name) as T)) this.done.set(name, act());
+    if (!this.done.has(name) || !stands(this.done.get(name) as T)) {
+      const done = act();
+      this.done.set(name, done);
+      if (done instanceof Promise) done.catch(() => this.done.delete(name));
+    }
     return this.done.get(name) as T;
   }
 }

@@ -27,7 +27,10 @@ interface DictItem {
 
 /** The operators' lists of choices, by type. */
 export const dictionaries: Readonly<Record<string, readonly DictItem[]>> = {
-  asset_app_transaction_type: transactionTypes.map(({ code, label }) => ({ code: String(code), label })),
+  asset_app_transaction_type: [
+    { code: '0', label: '全部' },
+    ...transactionTypes.map(({ code, label }) => ({ code: String(code), label })),
+  ],
   user_pretty_no_digits: [3, 4, 5, 6, 7, 8].map((digits) => ({ code: String(digits), label: `${digits}位` })),
   LIVE_WARNING_MESSAGE_CONFIG: [
     {

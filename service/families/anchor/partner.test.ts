@@ -24,7 +24,7 @@ const rows: Rows = {
   ],
   'partner.exchangeWithdraw': [
     () => testApp(service, partnerId).partner.exchangeWithdraw({ amount: 1 }),
-    { amount: 1, diamondAmount: 10 },
+    null,
   ],
   'partner.submitWithdraw': [
     async () => {

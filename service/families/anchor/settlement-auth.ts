@@ -16,7 +16,7 @@ const accountRecord = (account: SettlementAccount) => ({
   licenseFileUrl: account.licenseFileUrl,
   accountFileUrl: account.accountFileUrl,
   isDefault: account.isDefault ? 1 : 0,
-  rejectReason: null,
+  rejectReason: account.rejectReason,
   createTime: beijingTime(account.submittedAt),
   submitTime: beijingTime(account.submittedAt),
 });
@@ -64,6 +64,9 @@ export const settlementAuth: Family = {
     /** Somebody has looked at every account that waits. */
     post('/dev/settlement-accounts/verify', 'anybody', ({ world }) => {
       world.get(settlementAccounts).verifyAll();
+    }),
+    post('/dev/settlement-accounts/refuse', 'anybody', ({ world }) => {
+      world.get(settlementAccounts).refuseAll();
     }),
   ],
 };

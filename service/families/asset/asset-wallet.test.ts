@@ -82,7 +82,7 @@ it('holds what is being paid out, and gives it back when that is refused', async
   earn(50_000);
   const before = held('PARTNER_WALLET', 'CASH');
   const api = app.read(assetWithdrawApiProvider);
-  const [account] = (await api.getWithdrawQualification()).settlementAccounts ?? [];
+  const [account] = (await api.getWithdrawQualification()).settlementAccounts;
   expect(account?.authId).toBe(service.world.get(settlementAccounts).of(me)[0]?.id);
   const withdrawal = {
     assetCode: 'CASH',
@@ -92,15 +92,37 @@ it('holds what is being paid out, and gives it back when that is refused', async
   } as const;
   await expect(api.submitWithdraw({ ...withdrawal, amount: 100.005 })).rejects.toThrow('两位小数');
   await expect(api.submitWithdraw({ ...withdrawal, amount: 99.99 })).rejects.toThrow('最低提现');
-  const { orderNo } = await api.submitWithdraw({ ...withdrawal, amount: 250.5 });
+  await api.submitWithdraw({ ...withdrawal, amount: 250.5 });
   const held250 = await wallet().getBalanceDetail(withdrawal);
   expect(held250).toMatchObject({ availableBalance: (before - 25_050) / 100, frozenBalance: 250.5 });
 
-  await fetch(`${service.addresses.api}/dev/withdrawals/reject`, { method: 'POST' });
+  const operate = (act: string) =>
+    fetch(`${service.addresses.api}/dev/withdrawals/${act}`, { method: 'POST' });
+  await operate('reject');
   expect(held('PARTNER_WALLET', 'CASH')).toBe(before);
-  expect(await api.getWithdrawDetail({ orderNo: orderNo ?? '' })).toMatchObject({ status: 'REJECTED' });
   const page = await api.pageWithdrawOrders({ current: 1, size: 20, accountTypeCode: 'PARTNER_WALLET' });
-  expect(page.records).toMatchObject([{ orderNo, withdrawAmount: 250.5 }]);
+  expect(page.records).toMatchObject([{ withdrawAmount: 250.5 }]);
+  const orderNo = page.records[0]?.orderNo ?? '';
+  expect(await api.getWithdrawDetail({ orderNo })).toMatchObject({ status: 'REJECTED' });
+
+  const newest = async () => {
+    const asked = { current: 1, size: 1, accountTypeCode: 'PARTNER_WALLET' } as const;
+    return (await api.pageWithdrawOrders(asked)).records[0];
+  };
+  await api.submitWithdraw({ ...withdrawal, amount: 500 });
+  await operate('accept');
+  expect(await newest()).toMatchObject({ status: 'PROCESSING' });
+  await operate('reject');
+  expect(await newest(), 'the operators have said yes').toMatchObject({ status: 'PROCESSING' });
+  await operate('return');
+  expect(await newest()).toMatchObject({ status: 'FAILED' });
+  expect(held('PARTNER_WALLET', 'CASH')).toBe(before);
+
+  earn(50_000);
+  await api.submitWithdraw({ ...withdrawal, amount: 1000 });
+  await operate('pay-out');
+  expect(await newest()).toMatchObject({ status: 'COMPLETED', taxAmount: 40, actualAmount: 960 });
+  expect(held('PARTNER_WALLET', 'CASH')).toBe(before - 50_000);
 });
 
 it('takes no word of the app for money', async () => {

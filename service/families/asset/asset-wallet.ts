@@ -8,6 +8,7 @@ import { type Account, type Bill, DIAMONDS_PER_YUAN, ledger } from '../../world/
 import { fen, yuan } from '../../world/money/money';
 import { rechargePayable } from '../../world/money/payables';
 import { recharges } from '../../world/money/recharges';
+import { FEN_PER_DIAMOND } from '../../world/money/spendings';
 import { withdrawals } from '../../world/money/withdrawals';
 import { type Person, people } from '../../world/people/people';
 import { transactionTypes } from '../../world/settings';
@@ -45,9 +46,17 @@ export function balanceSnapshot(world: World, account: Account) {
     availableAmount: amountOf(account.asset, available),
     frozenAmount: amountOf(account.asset, frozen),
     totalAmount: amountOf(account.asset, available + frozen),
+    totalIncome: amountOf(account.asset, world.get(ledger).incomeOf(account)),
     transactionLogId: world.get(ledger).entries.at(-1)?.id,
     serverTime: beijingTime(clock.now()),
   };
+}
+
+/** What the app can say of a bill besides its amount, as JSON. */
+function billDetail(bizType: string, change: number): string {
+  if (bizType === 'exchange') return JSON.stringify({ targetAssetCode: 'DIAMOND' });
+  if (bizType !== 'gift_receive') return '';
+  return JSON.stringify({ giftTotalCashAmount: change / FEN_PER_DIAMOND / DIAMONDS_PER_YUAN });
 }
 
 function billRecord(world: World, { personId, asset }: Account, { entry, change, balance }: Bill) {
@@ -69,7 +78,7 @@ function billRecord(world: World, { personId, asset }: Account, { entry, change,
     bizTypeName: type?.label ?? '',
     bizNo: entry.bizNo,
     bizDesc: '',
-    bizDetail: entry.bizType === 'exchange' ? JSON.stringify({ targetAssetCode: 'DIAMOND' }) : '',
+    bizDetail: billDetail(entry.bizType, change),
     operatorType: 'USER',
     createTime: beijingTime(entry.at),
     remark: entry.remark,
@@ -141,18 +150,14 @@ export const assetWallet: Family = {
   endpoints: [
     get('/p/app/asset/account/balance/detail', 'user', ({ world, user, query }) => {
       const account = accountIn(user, query);
-      const { availableAmount, frozenAmount, totalAmount } = balanceSnapshot(world, account);
-      const income = world
-        .get(ledger)
-        .billsOf(account)
-        .reduce((sum, { change }) => sum + Math.max(change, 0), 0);
+      const { availableAmount, frozenAmount, totalAmount, totalIncome } = balanceSnapshot(world, account);
       return {
         assetCode: account.asset,
         assetName: assetNames[account.asset],
         availableBalance: availableAmount,
         frozenBalance: frozenAmount,
         totalBalance: totalAmount,
-        totalIncome: amountOf(account.asset, income),
+        totalIncome,
       };
     }),
     get('/p/app/asset/transaction/bill/page', 'user', billPage),

@@ -8,6 +8,7 @@ import { banks, type SettlementAccount, settlementAccounts } from '../../world/m
 import {
   LEAST_WITHDRAWAL,
   MOST_WITHDRAWAL,
+  taxOn,
   type Withdrawal,
   withdrawals,
 } from '../../world/money/withdrawals';
@@ -18,11 +19,13 @@ import { accountIn } from './asset-wallet';
 const kindOf = ({ auditType }: SettlementAccount) => (auditType === 1 ? '对公账户' : '银行卡');
 const VERIFIED = 1;
 
-const statusCodes = { PENDING: 0, COMPLETED: 3, REJECTED: 4 };
+const statusCodes = { PENDING: 0, PROCESSING: 2, COMPLETED: 3, REJECTED: 4, FAILED: -1 };
 
-function withdrawalRecord({ to, amount, status, ...withdrawal }: Withdrawal) {
-  const endedAt = beijingTime(withdrawal.endedAt);
+function withdrawalRecord(withdrawal: Withdrawal) {
+  const { to, amount, status } = withdrawal;
+  const [auditedAt, endedAt] = [beijingTime(withdrawal.auditedAt), beijingTime(withdrawal.endedAt)];
   const isPaidOut = status === 'COMPLETED';
+  const tax = taxOn(withdrawal);
   return {
     id: withdrawal.id,
     orderNo: withdrawal.orderNo,
@@ -30,9 +33,9 @@ function withdrawalRecord({ to, amount, status, ...withdrawal }: Withdrawal) {
     assetCode: withdrawal.from.asset,
     assetName: '现金',
     withdrawAmount: yuan(amount),
-    actualAmount: yuan(amount),
+    actualAmount: yuan(amount - tax),
     feeAmount: 0,
-    taxAmount: 0,
+    taxAmount: yuan(tax),
     extraFeeAmount: 0,
     accountType: String(to.auditType),
     accountTypeDesc: kindOf(to),
@@ -42,9 +45,10 @@ function withdrawalRecord({ to, amount, status, ...withdrawal }: Withdrawal) {
     status,
     statusCode: statusCodes[status],
     rejectReason: withdrawal.rejectReason,
-    auditTime: endedAt || null,
-    processingTime: isPaidOut ? endedAt : null,
-    transferTime: isPaidOut ? endedAt : null,
+    auditTime: auditedAt || null,
+    // Whoever was refused has never come as far as the bank, and reads there when that was.
+    processingTime: auditedAt || null,
+    transferTime: endedAt || null,
     createTime: beijingTime(withdrawal.at),
     completeTime: isPaidOut ? endedAt : null,
   };
@@ -100,10 +104,14 @@ export const assetWithdraw: Family = {
       withdrawalRecord(world.get(withdrawals).find(user.id, query.string('orderNo'))),
     ),
 
-    /** The operators decide about everything that waits. */
-    post('/dev/withdrawals/pay-out', 'anybody', ({ world }) => world.get(withdrawals).payOutAll()),
+    /** The operators decide about everything that waits, and then the bank does. */
+    post('/dev/withdrawals/accept', 'anybody', ({ world }) => world.get(withdrawals).acceptAll()),
     post('/dev/withdrawals/reject', 'anybody', ({ world }) =>
-      world.get(withdrawals).rejectAll('发票信息与提现金额不符', world.get(ledger)),
+      world.get(withdrawals).refuseAll('operators', '发票信息与提现金额不符', world.get(ledger)),
+    ),
+    post('/dev/withdrawals/pay-out', 'anybody', ({ world }) => world.get(withdrawals).payOutAll()),
+    post('/dev/withdrawals/return', 'anybody', ({ world }) =>
+      world.get(withdrawals).refuseAll('bank', '收款账户信息有误，款项已退回', world.get(ledger)),
     ),
   ],
 };

@@ -2,6 +2,7 @@ import { createDecipheriv } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { BusinessError } from '../../business-error';
 import { type Call, type Family, post, put } from '../../endpoint';
+import { limits } from '../../world/limits';
 import { type Account, accounts } from '../../world/people/accounts';
 import { captchas } from '../../world/people/captchas';
 import { carrier } from '../../world/people/carrier';
@@ -89,10 +90,13 @@ export const auth: Family = {
       return signIn(call, call.world.get(accounts).withMobileOrNew(mobile));
     }),
     post('/login', 'anybody', (call) => {
-      const account = call.world.get(accounts).withMobile(call.body.string('userName'));
-      if (!account?.password || account.password !== readPassword(call.body.string('passWord')))
-        throw new BusinessError('A00001', '手机号或密码错误');
-      return signIn(call, account);
+      const mobile = call.body.string('userName');
+      const account = call.world.get(accounts).withMobile(mobile);
+      const isRight =
+        Boolean(account?.password) && account?.password === readPassword(call.body.string('passWord'));
+      const wrong = new BusinessError('A00001', '手机号或密码错误');
+      call.world.get(limits).expectRight(`password/${mobile}`, isRight, wrong);
+      return signIn(call, account as Account);
     }),
     post('/oneClickLogin', 'anybody', (call) => {
       const number = call.world.get(carrier).numberOf(call.body.string('token'));

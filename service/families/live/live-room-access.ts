@@ -1,6 +1,7 @@
 import { clock } from '@/core/async/clock';
 import { BusinessError } from '../../business-error';
 import { type Family, get, post, put } from '../../endpoint';
+import { limits } from '../../world/limits';
 import { broadcasts } from '../../world/live/broadcasts';
 import { recordings } from '../../world/live/recordings';
 import { roomLocks } from '../../world/live/room-locks';
@@ -27,9 +28,11 @@ export const liveRoomAccess: Family = {
       if (broadcast) tellDirty(call, broadcast);
     }),
     post('/p/live/liveRoom/encrypt/verify', 'user', ({ world, user, body }) => {
-      const lock = world.get(roomLocks).of(findRoom(world, body.string('roomId')));
-      if (lock.password !== null && body.string('password') !== lock.password)
-        throw new BusinessError('1019002062', '密码错误');
+      const room = findRoom(world, body.string('roomId'));
+      const lock = world.get(roomLocks).of(room);
+      const isRight = lock.password === null || body.string('password') === lock.password;
+      const wrong = new BusinessError('1019002062', '密码错误');
+      world.get(limits).expectRight(`room password/${room.id}/${user.id}`, isRight, wrong);
       lock.admitted.add(user.id);
     }),
     get('/p/live/liveRoom/encrypt/status', 'user', ({ world, user, query }) => {

@@ -3,16 +3,13 @@ import { clock } from '@/core/async/clock';
 import { encodeJson } from '@/core/json/json-codec';
 import { cloudIdOf } from '../../messaging/cloud-ids';
 import { sendOverCloud } from '../../messaging/messaging-cloud';
-import { clubPicture } from '../../pictures/club-picture';
 import type { Service } from '../../service';
 import { type Broadcast, broadcasts } from '../../world/live/broadcasts';
-import { moderation } from '../../world/live/moderation';
 import type { NewsKind, Room } from '../../world/live/rooms';
 import { tickets } from '../../world/live/tickets';
-import { anchorLadder, growth, levelAt } from '../../world/people/levels';
 import type { Person } from '../../world/people/people';
-import { prettyNumbers } from '../../world/people/pretty-numbers';
-import { clubBadgeOf, countsOf, statesOf } from './live-room-record';
+import { countsOf, statesOf } from './live-room-record';
+import { speakerIn } from './room-speaker';
 
 /** Something that a room shows: who came, what was given, what it is told. */
 interface Notice {
@@ -120,28 +117,14 @@ export type TicketNews =
   | 'preview_duration_changed'
   | 'ticket_free_grant_changed';
 
-/** A line in the room's chat, with what its sender wears. */
-export function sayInRoom({ world, hub }: Teller, broadcast: Broadcast, person: Person, text: string): void {
-  const { id, room } = broadcast;
-  const badge = clubBadgeOf(world, room.anchorId, person.id);
-  const anchorGrowth = world.get(growth).anchors.get(person.id);
-  const line = {
-    content: text,
-    liveRecordId: id,
-    nickname: person.nickName,
-    profile_id: person.id,
-    user_level: person.level,
-    anchor_level: anchorGrowth === undefined ? undefined : levelAt(anchorLadder, anchorGrowth).level,
-    ...(badge && {
-      badge_url: clubPicture.path(badge.theme.code, badge.level),
-      fan_club_name: badge.name,
-      fan_club_level: badge.level,
-      theme_color: badge.theme.colour,
-    }),
-    is_supervisor: world.get(moderation).supervisorsOf(room).has(person.id) || undefined,
-    has_pretty_no: world.get(prettyNumbers).wornBy(person.id) !== null || undefined,
-    type: 1001,
-  };
+/** A line in the room's chat, in its sender's name. */
+export function sayInRoom(
+  { world, hub }: Teller,
+  { id, room }: Broadcast,
+  person: Person,
+  text: string,
+): void {
+  const line = { content: text, liveRecordId: id, ...speakerIn(world, room, person), type: 1001 };
   sendOverCloud(hub, {
     from: cloudIdOf(person.id),
     to: room.channelId,

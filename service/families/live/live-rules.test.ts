@@ -236,6 +236,19 @@ it('A locked room opens for who knows the password, until there is another', asy
   expect(mayTalk()).toBe(true);
   await lock('9999');
   await expect(come(viewer)).rejects.toThrow('请输入直播间密码');
+
+  for (let guess = 0; guess < 5; guess++) await expect(open(`000${guess}`)).rejects.toThrow('密码错误');
+  await expect(open('9999'), 'after five guesses').rejects.toThrow('次数过多');
+});
+
+it('Sharing makes a room hotter, but one person not as hot as they like', async () => {
+  const { room, viewer } = scene();
+  const liveRecordId = service.world.get(broadcasts).of(room.id)?.id ?? '';
+  const before = room.heat;
+  for (let at = 0; at < 40; at++)
+    await viewer.live.reportShareHeat({ liveRecordId, sourceBizId: `share ${at}` });
+  expect(room.heat - before).toBeGreaterThan(0);
+  expect(room.heat - before).toBeLessThanOrEqual(5 * 20);
 });
 
 it('Somebody who isn’t followed back writes three times, then waits for an answer', async () => {

@@ -4,6 +4,7 @@ import { type Call, type Family, get, post } from '../../endpoint';
 import { clubPicture } from '../../pictures/club-picture';
 import { levelPicture } from '../../pictures/level-picture';
 import { doneRequests } from '../../world/done-requests';
+import { limits } from '../../world/limits';
 import { type Broadcast, broadcasts, enter, heatUp, leave } from '../../world/live/broadcasts';
 import { clubLevel, fanClubs } from '../../world/live/fan-clubs';
 import { moderation } from '../../world/live/moderation';
@@ -17,6 +18,9 @@ import { type Teller, tellCounts, tellRoom } from './live-room-news';
 import { clubBadgeOf, countsOf, statesOf, versionsOf } from './live-room-record';
 
 const HEAT_OF_A_SHARE = 20;
+/** So many of one person's count in this while. */
+const MOST_SHARES = 5;
+const SHARES_MS = 10 * 60_000;
 
 /** What somebody needs who begins to listen to a room: its events only tell what changes from here on. */
 const snapshotOf = (world: World, broadcast: Broadcast) => ({
@@ -134,7 +138,13 @@ export const liveUser: Family = {
         .all()
         .find(({ id }) => id === body.string('liveRecordId'));
       if (!broadcast) throw new BusinessError('1019002001', '直播已结束');
-      const share = () => heatUp(broadcast, HEAT_OF_A_SHARE);
+      const share = () => {
+        // Nobody hears that more of them count for nothing.
+        const isCounted = world
+          .get(limits)
+          .allows(`share/${broadcast.id}/${user.id}`, MOST_SHARES, SHARES_MS);
+        if (isCounted) heatUp(broadcast, HEAT_OF_A_SHARE);
+      };
       const id = body.string('sourceBizId');
       // Each sharing counts once, however often it is reported.
       if (id) world.get(doneRequests).once(`${user.id}/share/${id}`, share);

@@ -1,3 +1,4 @@
+import { clock } from '@/core/async/clock';
 import { jsonParseString } from '@/core/json/json-readers';
 import { beijingTime } from '../../beijing-time';
 import { type Family, get, post } from '../../endpoint';
@@ -7,6 +8,7 @@ import { shops } from '../../world/mall/shops';
 import { yuan } from '../../world/money/money';
 
 export function couponRecord(coupon: Coupon, own: OwnCoupon | null) {
+  const hasBegun = coupon.startsAt <= clock.now();
   return {
     couponId: coupon.id,
     couponUserId: own?.id ?? null,
@@ -22,7 +24,8 @@ export function couponRecord(coupon: Coupon, own: OwnCoupon | null) {
     endTime: beijingTime(coupon.endsAt),
     stocks: coupon.left,
     canReceive: own === null && coupon.left > 0,
-    canUse: own !== null && !own.isUsed,
+    // Also of one that the user would have to take first.
+    canUse: hasBegun && (own ? !own.isUsed : coupon.left > 0),
   };
 }
 

@@ -1,6 +1,7 @@
 import { beijingTime } from '../../beijing-time';
 import { BusinessError } from '../../business-error';
 import { type Call, del, type Family, get, post, put } from '../../endpoint';
+import { documentOf } from '../../files/picture-document';
 import { invoicePicture } from '../../pictures/invoice-picture';
 import { seedOfText } from '../../pictures/written';
 import { type Invoice, invoices } from '../../world/mall/invoices';
@@ -17,10 +18,11 @@ function fileOf(invoice: Invoice, order: Order, shop: Shop | undefined): string 
   const amount = yuan(order.total).toFixed(2);
   const date = beijingTime(invoice.issuedAt).slice(0, 10);
   const number = invoice.id.slice(-10);
-  return invoicePicture.path(
+  const picture = invoicePicture.path(
     'electronic',
     seedOfText([number, date, invoice.headerName, goods.slice(0, 24), amount, shop?.name].join('\n')),
   );
+  return invoice.fileKind === 'pdf' ? documentOf(picture) : picture;
 }
 
 function apply({ world, user, body }: Call<Person>): boolean {

@@ -152,7 +152,7 @@ function orderSummary(world: World, order: Order) {
   return {
     ...orderFields(world, order),
     productNums: pieces,
-    deliveryCount: order.sentAt ? pieces : 0,
+    deliveryCount: sumOf(order.parcels, ({ lines }) => sumOf(lines, ({ count }) => count)),
     comboCount: 0,
     endTime: order.status === 'unpaid' ? beijingTime(order.payBefore) : null,
     orderItemDtos: order.lines.map((line) => ({
@@ -204,33 +204,35 @@ function orderDetail(world: World, order: Order) {
 }
 
 const SIGNED = 4;
-const TRANSIT = 2;
 
-/** The road of a parcel, the newest station first. */
-function parcelRecords({ address, parcel, sentAt, endedAt }: Order) {
-  if (!parcel || !sentAt) return [];
-  const traces = [
-    { at: sentAt, station: `【${parcel.carrier}】已揽收` },
-    { at: sentAt + 4 * 3_600_000, station: `快件已发往${address.city}转运中心` },
-    { at: sentAt + 20 * 3_600_000, station: `【${address.area}】快递员正在派件，请保持电话畅通` },
-  ].filter(({ at }) => at <= (endedAt ?? clock.now()));
-  if (endedAt) traces.push({ at: endedAt, station: '已签收，签收人：本人。感谢使用，期待再次为您服务' });
-  return [
-    {
-      orderDeliveryId: parcel.id,
+/** The road of each parcel, the newest station first. The code of a station is its place on the way. */
+function parcelRecords({ address, parcels, endedAt }: Order) {
+  return parcels.map(({ id, carrier, number, stops }) => {
+    const stations = [
+      `【${carrier}】已揽收`,
+      `快件已发往${address.city}转运中心`,
+      `【${address.area}】快递员正在派件，请保持电话畅通`,
+    ];
+    const traces = stations
+      .map((station, at) => ({ at: stops[at] ?? 0, station }))
+      .filter(({ at }) => at <= (endedAt ?? clock.now()));
+    const status = endedAt ? SIGNED : traces.length;
+    if (endedAt) traces.push({ at: endedAt, station: '已签收，签收人：本人。感谢使用，期待再次为您服务' });
+    return {
+      orderDeliveryId: id,
       deliveryType: 1,
-      createTime: beijingTime(sentAt),
-      dvyFlowId: parcel.number,
+      createTime: beijingTime(stops[0] ?? null),
+      dvyFlowId: number,
       deliveryDto: {
-        companyName: parcel.carrier,
+        companyName: carrier,
         state: 0,
-        status: endedAt ? SIGNED : TRANSIT,
+        status,
         traces: traces
           .reverse()
           .map(({ at, station }) => ({ acceptTime: beijingTime(at), acceptStation: station })),
       },
-    },
-  ];
+    };
+  });
 }
 
 /** From the checkout to the parcel at the door. Paying belongs to the payment family. */

@@ -60,6 +60,11 @@ function refundRecord(world: World, refund: Refund) {
       mobile: '13800138000',
       addr: `${owner?.province}${owner?.city}晚风路18号退货仓`,
     },
+    senderAddress: shipment && {
+      name: order.address.receiver,
+      mobile: shipment.mobile || order.address.mobile,
+      addr: [order.address.province, order.address.city, order.address.area, order.address.street].join(''),
+    },
     refundDelivery: shipment && {
       refundDeliveryId: shipment.id,
       deyId: shipment.carrierId,

@@ -195,7 +195,7 @@ describe('An order', () => {
     const shops = (chore: string) => fetch(`${addresses.api}/dev/shops/${chore}`, { method: 'POST' });
     const bought = world.get(orders).of(annaId);
     const order = bought.find(({ lines, status }) => lines.length === 1 && status !== 'cancelled') as Order;
-    Object.assign(order, { status: 'paid', parcel: null });
+    Object.assign(order, { status: 'paid', parcels: [] });
     const { productId, skuId, count } = order.lines[0] as Order['lines'][number];
     const sku = world
       .get(products)
@@ -206,7 +206,7 @@ describe('An order', () => {
     await anna.order.applyRefund({ orderNumber, refundType: 1, applyType: 1, refundAmount: total / 100 });
     await shops('grant-refunds');
     await shops('send-parcels');
-    expect([order.status, order.parcel, sku.stock - stock]).toEqual(['cancelled', null, count]);
+    expect([order.status, order.parcels, sku.stock - stock]).toEqual(['cancelled', [], count]);
   });
 });
 

@@ -6,7 +6,13 @@ import { type Family, get, post } from '../../endpoint';
 import { pageOf } from '../../page-of';
 import { orders } from '../../world/mall/orders';
 import { hotSearches } from '../../world/mall/product-texts';
-import { type Product, products, propertiesOf, skuNameOf } from '../../world/mall/products';
+import {
+  descriptionPictures,
+  type Product,
+  products,
+  propertiesOf,
+  skuNameOf,
+} from '../../world/mall/products';
 import { type Review, ratingOf, reviews } from '../../world/mall/reviews';
 import { shops } from '../../world/mall/shops';
 import { fen, yuan } from '../../world/money/money';
@@ -73,16 +79,19 @@ export const prods: Family = {
     get('/prod/prodInfo', 'anybody', ({ world, query, addresses }) => {
       const product = world.get(products).get(query.string('prodId'));
       if (!product) throw new BusinessError('A00001', '商品已下架');
-      const text = `<p>${product.brief}。</p><p>${product.kind.briefs.join('；')}。</p>`;
-      const pictures = product.pictures.map((path) => `<img src="${addresses.files}${path}" alt="">`);
+      const pictures = descriptionPictures(product).map(
+        ({ path, width, height }) =>
+          `<p><img src="${addresses.files}${path}" width="${width}" height="${height}" alt=""></p>`,
+      );
       const [first] = product.skus;
       return {
         ...productCard(product),
         shopId: product.shopId,
         shopName: world.get(shops).get(product.shopId)?.name,
-        content: `${text}${pictures.join('')}<p>现货，当天发出。</p>`,
+        content: `${pictures.join('')}<p>现货，当天发出。收到不喜欢，七天内可以退。</p>`,
         totalStocks: product.skus.reduce((sum, { stock }) => sum + stock, 0),
         imgs: product.pictures.join(),
+        video: product.film && `${addresses.files}${product.film}`,
         preSellStatus: 0,
         prodType: 0,
         mold: 0,

@@ -4,6 +4,7 @@ import { type Call, del, type Family, get, post, put } from '../../endpoint';
 import { follows } from '../../world/community/follows';
 import { ledger } from '../../world/money/ledger';
 import { accounts } from '../../world/people/accounts';
+import { anchorAuths } from '../../world/people/anchor-auths';
 import { captchas } from '../../world/people/captchas';
 import { clans } from '../../world/people/clans';
 import { anchorLadder, growth, levelAt } from '../../world/people/levels';
@@ -112,7 +113,7 @@ export const user: Family = {
     }),
     get('/p/user/getUserRight', 'user', ({ world, user }) => ({
       isVip: false,
-      isAuthor: world.get(growth).anchors.has(user.id),
+      isAuthor: world.get(anchorAuths).admits(user.id),
       isPartner: world.get(partners).has(user.id),
       isFamilyLeader: world.get(clans).has(user.id),
     })),

@@ -5,7 +5,14 @@ import { cutLines } from '../../sockets/accept-sockets';
 import { tellEvent, tellSwitch } from '../../sockets/device-hub';
 import { devices, type Fault } from '../../world/people/devices';
 
-const faultKinds: readonly string[] = ['slow', '503', 'refused', 'lost', 'offline'] satisfies Fault['kind'][];
+const faultKinds: readonly string[] = [
+  'slow',
+  '503',
+  'refused',
+  'lost',
+  'cut',
+  'offline',
+] satisfies Fault['kind'][];
 
 /** What a person or a test does to a device from outside: its host's switches and events, and faults of its network. */
 export const deviceTools: Family = {

@@ -36,7 +36,9 @@ export const money: Panel = {
       at: '/dev/payments',
       columns: { app: 'Payments', subject: 'For', amount: 'Yuan', state: 'State' },
     },
-    chore('Pay out all withdrawals', '/dev/withdrawals/pay-out'),
+    chore('Accept all withdrawals', '/dev/withdrawals/accept'),
     chore('Reject all withdrawals', '/dev/withdrawals/reject'),
+    chore('Pay out all withdrawals', '/dev/withdrawals/pay-out'),
+    chore('The bank returns them', '/dev/withdrawals/return'),
   ],
 };

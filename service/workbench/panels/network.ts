@@ -38,7 +38,7 @@ export const network: Panel = {
       at,
       fields: [
         { name: 'path', label: 'Path, * for anything', value: '/p/*' },
-        { name: 'kind', label: 'Fault', value: '503', options: ['503', 'refused', 'lost', 'slow'] },
+        { name: 'kind', label: 'Fault', value: '503', options: ['503', 'refused', 'lost', 'cut', 'slow'] },
         { name: 'ms', label: 'Slow by, ms', value: 3000 },
         { name: 'times', label: 'Next calls, 0: all', value: 1 },
         { name: 'oneIn', label: 'By chance, one call in', value: 1 },

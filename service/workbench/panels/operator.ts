@@ -7,6 +7,7 @@ export const operator: Panel = {
   title: 'Operator',
   controls: [
     { kind: 'action', label: 'Verify all payout accounts', at: '/dev/settlement-accounts/verify' },
+    { kind: 'action', label: 'Refuse all payout accounts', at: '/dev/settlement-accounts/refuse' },
     papers('Accept all real names', true),
     papers('Refuse all real names', false),
     {

@@ -6,9 +6,13 @@ export const shops: Panel = {
   title: 'Shops',
   controls: [
     chore('Take all payments', 'take-payments'),
+    chore('Send a first parcel of large orders', 'send-first-parcels'),
     chore('Send all parcels', 'send-parcels'),
+    chore('Move all parcels on', 'move-parcels'),
     chore('Grant all refunds', 'grant-refunds'),
     chore('Refuse all refunds', 'refuse-refunds'),
     chore('Issue all invoices', 'issue-invoices'),
+    chore('Issue all invoices as PDF', 'issue-pdf-invoices'),
+    chore('Refuse all invoices', 'refuse-invoices'),
   ],
 };

@@ -1,5 +1,6 @@
 import { clock } from '@/core/async/clock';
 import { dramas } from '../films/dramas';
+import { type Happenings, happenings } from '../happenings';
 import type { Ids } from '../ids';
 import { people } from '../people/people';
 import { worldPart } from '../world';
@@ -21,7 +22,10 @@ export interface Comment {
 export class Comments {
   private readonly all = new Map<string, Comment>();
 
-  constructor(private readonly ids: Ids) {}
+  constructor(
+    private readonly ids: Ids,
+    private readonly happenings: Happenings,
+  ) {}
 
   before(moment: number): readonly Comment[] {
     return this.everything().filter(({ at }) => at <= moment);
@@ -54,6 +58,7 @@ export class Comments {
   add(comment: Omit<Comment, 'id' | 'at'>, at = clock.now()): Comment {
     const added = { ...comment, id: this.ids.next(), at };
     this.all.set(added.id, added);
+    this.happenings.tell('commented', added);
     return added;
   }
 
@@ -73,7 +78,7 @@ export class Comments {
 }
 
 export const comments = worldPart('comments', ({ world, random, ids }) => {
-  const all = new Comments(ids);
+  const all = new Comments(ids, world.get(happenings));
   const everybody = [...world.get(people).keys()];
   /** Nobody talks to themselves. */
   const somebodyBut = (personId: string | null) =>

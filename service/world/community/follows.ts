@@ -1,4 +1,5 @@
 import { clock } from '@/core/async/clock';
+import { type Happenings, happenings } from '../happenings';
 import { rooms } from '../live/rooms';
 import { people } from '../people/people';
 import { worldPart } from '../world';
@@ -7,6 +8,8 @@ import { worldPart } from '../world';
 export class Follows {
   private readonly followees = new Map<string, Map<string, number>>();
   private readonly followers = new Map<string, Map<string, number>>();
+
+  constructor(private readonly happenings: Happenings) {}
 
   /** By id, the newest first. */
   followedBy(personId: string): [id: string, since: number][] {
@@ -31,6 +34,7 @@ export class Follows {
     if (this.has(followerId, followeeId)) return;
     inside(this.followees, followerId).set(followeeId, since);
     inside(this.followers, followeeId).set(followerId, since);
+    this.happenings.tell('followed', { followerId, followeeId });
   }
 
   unfollow(followerId: string, followeeId: string): void {
@@ -51,7 +55,7 @@ function inside(all: Map<string, Map<string, number>>, id: string): Map<string, 
 
 /** People follow some friends, most of whom follow them back, and more of those who run live rooms: the hot ones. */
 export const follows = worldPart('follows', ({ world, random }) => {
-  const all = new Follows();
+  const all = new Follows(world.get(happenings));
   const everybody = [...world.get(people).keys()];
   const anchors = [...world.get(rooms).values()]
     .sort((a, b) => b.heat - a.heat)

@@ -1,5 +1,6 @@
 import { clock } from '@/core/async/clock';
 import { dramas } from '../films/dramas';
+import { type Happenings, happenings } from '../happenings';
 import { reviews } from '../mall/reviews';
 import { people } from '../people/people';
 import { worldPart } from '../world';
@@ -12,6 +13,13 @@ export type Reaction = 'like' | 'favorite';
 /** Who likes or has kept what, and since when. */
 export class Reactions {
   private readonly all = new Map<string, Map<string, number>>();
+
+  constructor(private readonly happenings: Happenings) {}
+
+  /** Who did it, and when. */
+  by(reaction: Reaction, target: Target): readonly (readonly [personId: string, at: number])[] {
+    return [...(this.all.get(nameOf(reaction, target)) ?? [])];
+  }
 
   count(reaction: Reaction, target: Target): number {
     return this.all.get(nameOf(reaction, target))?.size ?? 0;
@@ -26,7 +34,9 @@ export class Reactions {
     const name = nameOf(reaction, target);
     const people = this.all.get(name) ?? new Map<string, number>();
     this.all.set(name, people);
-    if (!people.has(personId)) people.set(personId, at);
+    if (people.has(personId)) return;
+    people.set(personId, at);
+    if (reaction === 'like') this.happenings.tell('liked', { target, personId });
   }
 
   remove(reaction: Reaction, target: Target, personId: string): void {
@@ -37,7 +47,7 @@ export class Reactions {
 const nameOf = (reaction: Reaction, { type, id }: Target) => `${reaction}/${type}/${id}`;
 
 export const reactions = worldPart('reactions', ({ world, random }) => {
-  const all = new Reactions();
+  const all = new Reactions(world.get(happenings));
   const everybody = [...world.get(people).keys()];
   /** Most things reach a few people, some reach nearly all. Answers whom. */
   const like = (target: Target, reach: number, since: number): readonly string[] => {

@@ -12,8 +12,8 @@ export interface Target {
   id: string;
 }
 
-/** Whose it is; fails when there is no such thing. Nobody owns an episode. */
-export function ownerOf(world: World, { type, id }: Target): string | null {
+/** Whose it is; undefined when there is no such thing. Nobody owns an episode. */
+export function findOwner(world: World, { type, id }: Target): string | null | undefined {
   const owners: Record<Target['type'], () => string | null | undefined> = {
     POST: () => world.get(posts).find(id)?.authorId,
     VIDEO: () =>
@@ -25,7 +25,12 @@ export function ownerOf(world: World, { type, id }: Target): string | null {
     USER: () => world.get(people).get(id)?.id,
     PRODUCT_COMMENT: () => world.get(reviews).find((review) => review.id === id)?.authorId,
   };
-  const owner = owners[type]?.();
+  return owners[type]?.();
+}
+
+/** Fails when there is no such thing. */
+export function ownerOf(world: World, target: Target): string | null {
+  const owner = findOwner(world, target);
   if (owner === undefined) throw new BusinessError('404', '内容不存在或已删除');
   return owner;
 }

@@ -19,6 +19,8 @@ export interface Invoice extends InvoiceHeader {
   state: 1 | 2 | 3 | 4;
   appliedAt: number;
   issuedAt: number | null;
+  /** How the shop has written it. */
+  fileKind: 'picture' | 'pdf';
 }
 
 /** One for each order at most; a new application takes the place of one that came to nothing. */
@@ -56,6 +58,7 @@ export class Invoices {
       state: 1,
       appliedAt: clock.now(),
       issuedAt: null,
+      fileKind: 'picture',
     };
     this.all.set(orderNumber, invoice);
     return invoice;

@@ -1,5 +1,6 @@
 import { clock } from '@/core/async/clock';
 import { BusinessError } from '../../business-error';
+import { type Happenings, happenings } from '../happenings';
 import type { Ids } from '../ids';
 import { people } from '../people/people';
 import { worldPart } from '../world';
@@ -59,9 +60,11 @@ export interface Order {
   createdAt: number;
   payBefore: number;
   paidAt: number | null;
+  /** When its first parcel left. */
   sentAt: number | null;
   endedAt: number | null;
-  parcel: Parcel | null;
+  /** One, or two when the shop hadn't everything at hand. */
+  parcels: readonly Parcel[];
   /** The buyer doesn't want to see it any more. */
   isDeleted: boolean;
 }
@@ -70,10 +73,14 @@ export interface Parcel {
   id: string;
   carrier: string;
   number: string;
+  lines: readonly OrderLine[];
+  /** When it was or will be fetched, sorted, and carried to the door. */
+  stops: readonly number[];
 }
 
 const TIME_TO_PAY = 30 * 60_000;
 const HOUR = 3_600_000;
+const STOPS = [0, 4 * HOUR, 20 * HOUR];
 
 /** What people buy. An order takes its goods and its coupon at once; one that isn't paid in time gives them back. */
 export class Orders {
@@ -85,6 +92,7 @@ export class Orders {
   constructor(
     private readonly ids: Ids,
     private readonly putBack: (line: OrderLine) => void,
+    private readonly happenings: Happenings,
   ) {}
 
   /** The newest first. */
@@ -125,7 +133,7 @@ export class Orders {
       paidAt: null,
       sentAt: null,
       endedAt: null,
-      parcel: null,
+      parcels: [],
       isDeleted: false,
     };
     this.all.set(placed.number, placed);
@@ -137,10 +145,21 @@ export class Orders {
     Object.assign(order, { status: 'paid', paidAt: at });
   }
 
-  send(order: Order, carrier: string, at = clock.now()): void {
+  /** Sends these lines, or all that haven't left yet. The order counts as sent once nothing is left. */
+  send(order: Order, carrier: string, at = clock.now(), lines = this.unsent(order)): void {
     expectStatus(order, 'paid');
-    const parcel = { id: this.ids.next(), carrier, number: `MV${order.number.slice(-12)}` };
-    Object.assign(order, { status: 'sent', sentAt: at, parcel });
+    const number = `MV${order.number.slice(-12)}${order.parcels.length || ''}`;
+    const stops = STOPS.map((ms) => at + ms);
+    const parcel = { id: this.ids.next(), carrier, number, lines, stops };
+    Object.assign(order, { sentAt: order.sentAt ?? at, parcels: [...order.parcels, parcel] });
+    if (this.unsent(order).length === 0) order.status = 'sent';
+    this.happenings.tell('parcelSent', { order, parcel });
+  }
+
+  /** What the shop still has to send: neither on its way nor given up. */
+  unsent({ lines, parcels }: Order): readonly OrderLine[] {
+    const isSent = (line: OrderLine) => parcels.some((parcel) => parcel.lines.includes(line));
+    return lines.filter((line) => !isSent(line) && !this.returned.has(line.id));
   }
 
   receive(order: Order, at = clock.now()): void {
@@ -148,14 +167,15 @@ export class Orders {
     Object.assign(order, { status: 'received', endedAt: at });
   }
 
-  /** Goods that come back, or never left, are for sale again. An order that has nothing else in it is never sent. */
+  /** Goods that come back, or never left, are for sale again. An order that has nothing else in it is sent no more. */
   takeBack(order: Order, lines: readonly OrderLine[]): void {
     for (const line of lines) {
       if (!this.returned.has(line.id)) this.putBack(line);
       this.returned.add(line.id);
     }
-    if (order.status === 'paid' && order.lines.every(({ id }) => this.returned.has(id)))
-      Object.assign(order, { status: 'cancelled', endedAt: clock.now() });
+    if (order.status !== 'paid' || this.unsent(order).length > 0) return;
+    if (order.parcels.length > 0) order.status = 'sent';
+    else Object.assign(order, { status: 'cancelled', endedAt: clock.now() });
   }
 
   cancel(order: Order): void {
@@ -174,13 +194,14 @@ export const carriers = ['云雀速运', '晨光快递', '山海物流', '青鸟
 
 /** Everybody has bought something before, and most of it has arrived. */
 export const orders = worldPart('orders', ({ world, random, ids }) => {
-  const all = new Orders(ids, ({ productId, skuId, count }) => {
+  const putBack = ({ productId, skuId, count }: OrderLine) => {
     const sku = world
       .get(products)
       .get(productId)
       ?.skus.find(({ id }) => id === skuId);
     if (sku) sku.stock += count;
-  });
+  };
+  const all = new Orders(ids, putBack, world.get(happenings));
   const offers = [...world.get(products).values()].sort((a, b) => b.sold - a.sold);
   // What sells well was bought here, too.
   const popular = () => offers[Math.floor(offers.length * random.next() ** 1.8)] as Product;

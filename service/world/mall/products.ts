@@ -1,4 +1,5 @@
-import { productPicture } from '../../pictures/product-picture';
+import { longPictureOf } from '../../pictures/long-picture';
+import { FILMED, productPicture } from '../../pictures/product-picture';
 import { people } from '../people/people';
 import type { Random } from '../random';
 import { worldPart } from '../world';
@@ -22,8 +23,12 @@ export interface Product {
   kind: ProductKind;
   name: string;
   brief: string;
+  /** What its pictures show: in their seeds it stands for the product. */
+  look: string;
   /** Paths on the files' address, the main one first. */
   pictures: readonly string[];
+  /** One of each kind of thing has been filmed. */
+  film: string | null;
   parameters: Readonly<Record<string, string>>;
   skus: readonly [Sku, ...Sku[]];
   sold: number;
@@ -50,8 +55,9 @@ export const products = worldPart('products', ({ world, random, ids }) => {
       values: at === 0 ? values.filter((_, value) => value === 0 || random.chance(0.7)) : values,
     }));
 
-  const make = (kind: ProductKind, name: string): Product => {
+  const make = (kind: ProductKind, name: string, isFilmed: boolean): Product => {
     const id = ids.next();
+    const look = isFilmed ? FILMED : id;
     const shop = random.pick(owners.filter(({ themes }) => themes.includes(kind.theme)));
     const price = random.int(...kind.price) * 100 - random.pick([0, 10, 100]);
     const mark = random.pick([1.2, 1.35, 1.5]);
@@ -72,9 +78,11 @@ export const products = worldPart('products', ({ world, random, ids }) => {
       kind,
       name,
       brief: random.pick(kind.briefs),
+      look,
       pictures: Array.from({ length: random.int(2, 5) }, (_, at) =>
-        productPicture.path(kind.theme, `${id}-${at}`),
+        productPicture.path(kind.theme, `${look}-${at}`),
       ),
+      film: isFilmed ? `/clips/products/${kind.theme}.mp4` : null,
       parameters: {
         品牌: `${shop.name}自营`,
         材质: random.pick(kind.material),
@@ -90,7 +98,9 @@ export const products = worldPart('products', ({ world, random, ids }) => {
   };
 
   const all = productKinds.flatMap((kind) =>
-    kind.names.flatMap((name) => titlesOf(name, kind, random).map((title) => make(kind, title))),
+    kind.names.flatMap((name, at) =>
+      titlesOf(name, kind, random).map((title, way) => make(kind, title, at + way === 0)),
+    ),
   );
   return new Map(random.shuffled(all).map((product) => [product.id, product]));
 });
@@ -123,3 +133,20 @@ export const propertiesOf = ({ choice }: Sku): string =>
   Object.entries(choice)
     .map(([name, value]) => `${name}:${value}`)
     .join(';');
+
+/** What the shop shows of a product beneath everything else: long pictures, one under the other. */
+export function descriptionPictures({ look, name, brief, kind, parameters }: Product) {
+  const thing = kind.names.find((known) => name.includes(known)) ?? name;
+  const features = new Set([...name.split(' '), ...kind.features]);
+  features.delete(thing);
+  const picture = (layout: Parameters<typeof longPictureOf>[2], ...texts: string[]) =>
+    longPictureOf(kind.theme, look, layout, texts);
+  const [first = '', second = ''] = kind.briefs.filter((other) => other !== brief);
+  return [
+    picture('title', thing, brief),
+    picture('reasons', '为什么选它', ...[...features].slice(0, 3)),
+    picture('close', first),
+    picture('pair', second),
+    picture('facts', '商品信息', ...Object.entries(parameters).map(([key, value]) => `${key}：${value}`)),
+  ];
+}

@@ -1,5 +1,6 @@
 import { clock } from '@/core/async/clock';
 import { BusinessError } from '../../business-error';
+import { type Happenings, happenings } from '../happenings';
 import type { Ids } from '../ids';
 import { worldPart } from '../world';
 import type { Order, OrderLine } from './orders';
@@ -51,7 +52,10 @@ const TIME_FOR_REFUNDS = 15 * 86_400_000;
 export class Refunds {
   private readonly all: Refund[] = [];
 
-  constructor(private readonly ids: Ids) {}
+  constructor(
+    private readonly ids: Ids,
+    private readonly happenings: Happenings,
+  ) {}
 
   /** The newest first. */
   of(buyerId: string): readonly Refund[] {
@@ -80,19 +84,22 @@ export class Refunds {
   /** Of what the shop keeps the goods or has them back, once it has paid: not of what was only made cheaper. */
   goodsBack(refund: Refund): readonly OrderLine[] {
     const { order, withGoods, amount, most } = refund;
-    const stayed = order.status === 'paid' && amount === most;
-    return withGoods || stayed ? order.lines.filter((line) => this.ofLine(order, line) === refund) : [];
+    const isSent = (line: OrderLine) => order.parcels.some(({ lines }) => lines.includes(line));
+    return order.lines.filter(
+      (line) => this.ofLine(order, line) === refund && (withGoods || (amount === most && !isSent(line))),
+    );
   }
 
-  /** What can still be asked back of an order, or of one of its lines. The freight only of what hasn't been sent. */
+  /** What can still be asked back of an order, or of one of its lines. The freight of what isn't sent goes with the last. */
   refundable(order: Order, line: OrderLine | null): number {
-    const { status, endedAt, lines, freight } = order;
+    const { status, endedAt, lines, freight, parcels } = order;
     const isTooLate = status === 'received' && (endedAt ?? 0) + TIME_FOR_REFUNDS < clock.now();
     if (status === 'unpaid' || status === 'cancelled' || isTooLate) return 0;
-    const free = (line ? [line] : lines).filter((line) => !this.ofLine(order, line));
-    const paid = free.reduce((sum, line) => sum + line.paid, 0);
-    const isEverything = free.length === lines.length && !line;
-    return paid + (isEverything && status === 'paid' ? freight : 0);
+    const free = lines.filter((line) => !this.ofLine(order, line));
+    const wanted = free.filter((one) => !line || one === line);
+    const paid = wanted.reduce((sum, line) => sum + line.paid, 0);
+    const isLast = wanted.length > 0 && wanted.length === free.length;
+    return paid + (isLast && parcels.length === 0 ? freight : 0);
   }
 
   ask(wanted: Omit<Refund, 'sn' | 'status' | 'most' | 'times' | 'shipment'>): Refund {
@@ -102,6 +109,8 @@ export class Refunds {
     const now = clock.now();
     const refund: Refund = {
       ...wanted,
+      // Buyers ask for the price of a line. What else is theirs comes by itself.
+      amount: wanted.amount === wanted.line?.paid ? most : wanted.amount,
       most,
       sn: this.ids.next(),
       status: 'asked',
@@ -134,12 +143,15 @@ export class Refunds {
     expectStatus(refund, 'asked', 'returned');
     if (refund.status === 'asked') reach(refund, 'granted');
     else reach(refund, 'arrived');
-    if (refund.status === 'arrived' || !refund.withGoods) reach(refund, 'paid');
+    if (refund.status !== 'arrived' && refund.withGoods) return;
+    reach(refund, 'paid');
+    this.happenings.tell('refundEnded', refund);
   }
 
   refuse(refund: Refund): void {
     expectStatus(refund, 'asked', 'returned');
     reach(refund, 'refused');
+    this.happenings.tell('refundEnded', refund);
   }
 
   private checkAmount(amount: number, most: number): void {
@@ -157,4 +169,4 @@ function expectStatus({ status }: Refund, ...expected: RefundStatus[]): void {
   if (!expected.includes(status)) throw new BusinessError('409', '售后状态已变化，请刷新后再试');
 }
 
-export const refunds = worldPart('refunds', ({ ids }) => new Refunds(ids));
+export const refunds = worldPart('refunds', ({ world, ids }) => new Refunds(ids, world.get(happenings)));

@@ -39,7 +39,8 @@ export const reviews = worldPart('reviews', ({ world, random, ids }): Review[] =
       const at = (order.endedAt ?? order.createdAt) + random.int(1, 40) * 3_600_000;
       if (at > world.birth) return [];
       const pictures = Array.from({ length: random.chance(0.35) ? random.int(1, 4) : 0 }, (_, at) =>
-        productPicture.path(product.kind.theme, `${id}-${at}`),
+        // The same thing as the shop's, on another table.
+        productPicture.path(product.kind.theme, `${product.look}-${Number(id.slice(-5)) + at}`),
       );
       return [
         {

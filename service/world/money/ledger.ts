@@ -1,5 +1,6 @@
 import { clock } from '@/core/async/clock';
 import { BusinessError } from '../../business-error';
+import { type Happenings, happenings } from '../happenings';
 import type { Ids } from '../ids';
 import { clans } from '../people/clans';
 import { partners } from '../people/partners';
@@ -50,11 +51,20 @@ export interface Bill {
 export class Ledger {
   readonly entries: Entry[] = [];
   private readonly balances = new Map<string, number>();
+  private readonly incomes = new Map<string, number>();
 
-  constructor(private readonly ids: Ids) {}
+  constructor(
+    private readonly ids: Ids,
+    private readonly happenings: Happenings,
+  ) {}
 
   balanceOf(account: Account): number {
     return this.balances.get(nameOf(account)) ?? 0;
+  }
+
+  /** All that ever came in. What only comes back has been counted before. */
+  incomeOf(account: Account): number {
+    return this.incomes.get(nameOf(account)) ?? 0;
   }
 
   /** How much somebody has given away for something, in whatever was taken. */
@@ -99,9 +109,14 @@ export class Ledger {
     for (const { from } of entry.moves) {
       if (from && (after.get(nameOf(from)) ?? 0) < 0) throw tooLittle(from.asset);
     }
-    for (const [name, balance] of after) this.balances.set(name, balance);
+    for (const [name, balance] of after) {
+      const income = entry.bizType === 'refund' ? 0 : balance - (this.balances.get(name) ?? 0);
+      if (income > 0) this.incomes.set(name, (this.incomes.get(name) ?? 0) + income);
+      this.balances.set(name, balance);
+    }
     const booked = { ...entry, id: this.ids.next(), at };
     this.entries.push(booked);
+    this.happenings.tell('booked', booked);
     return booked;
   }
 }
@@ -125,7 +140,7 @@ function tooLittle(asset: Account['asset']): BusinessError {
 export const DIAMONDS_PER_YUAN = 10;
 
 export const ledger = worldPart('ledger', ({ world, random, ids }) => {
-  const all = new Ledger(ids);
+  const all = new Ledger(ids, world.get(happenings));
   const someDay = () => world.birth - random.int(1, 90) * 86_400_000;
   const giveCash = (personId: string, type: Account['type'], amount: number) => {
     const moves = [{ from: null, to: { personId, type, asset: 'CASH' } as const, amount }];

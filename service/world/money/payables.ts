@@ -48,7 +48,7 @@ export function payBack(world: World, { number }: Order, amount: number): void {
 }
 
 export const rechargePayable = (world: World, recharge: Recharge): Payable => ({
-  subject: `${recharge.package.diamonds} 钻石`,
+  subject: `${recharge.package.diamonds + recharge.package.bonus} 钻石`,
   amount: recharge.package.price,
   get status() {
     return recharge.status;

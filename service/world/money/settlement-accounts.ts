@@ -1,5 +1,6 @@
 import { clock } from '@/core/async/clock';
 import { BusinessError } from '../../business-error';
+import { type Happenings, happenings } from '../happenings';
 import type { Ids } from '../ids';
 import { partners } from '../people/partners';
 import { people } from '../people/people';
@@ -19,6 +20,7 @@ export interface SettlementAccount {
   accountFileUrl: string | null;
   /** 0 under review, 1 verified, 2 refused. */
   status: 0 | 1 | 2;
+  rejectReason: string | null;
   isDefault: boolean;
   submittedAt: number;
 }
@@ -29,7 +31,10 @@ const MOST_ACCOUNTS = 10;
 export class SettlementAccounts {
   private readonly all = new Map<string, SettlementAccount[]>();
 
-  constructor(private readonly ids: Ids) {}
+  constructor(
+    private readonly ids: Ids,
+    private readonly happenings: Happenings,
+  ) {}
 
   of(personId: string): readonly SettlementAccount[] {
     return this.all.get(personId) ?? [];
@@ -43,14 +48,18 @@ export class SettlementAccounts {
 
   submit(
     personId: string,
-    account: Omit<SettlementAccount, 'id' | 'status' | 'isDefault' | 'submittedAt'>,
+    account: Omit<SettlementAccount, 'id' | 'status' | 'rejectReason' | 'isDefault' | 'submittedAt'>,
     submittedAt = clock.now(),
   ): SettlementAccount {
-    const others = this.of(personId);
+    // One that was refused may be handed in again.
+    const others = this.of(personId).filter(
+      ({ status, accountNo }) => status !== 2 || accountNo !== account.accountNo,
+    );
     if (others.length >= MOST_ACCOUNTS) throw new BusinessError('409', `最多添加${MOST_ACCOUNTS}个收款账户`);
     if (others.some(({ accountNo }) => accountNo === account.accountNo))
       throw new BusinessError('409', '该账户已经提交过了');
-    const submitted = { ...account, id: this.ids.next(), status: 0, isDefault: false, submittedAt } as const;
+    const waiting = { status: 0, rejectReason: null, isDefault: false } as const;
+    const submitted = { ...account, ...waiting, id: this.ids.next(), submittedAt };
     this.all.set(personId, [...others, submitted]);
     return submitted;
   }
@@ -68,10 +77,21 @@ export class SettlementAccounts {
     );
   }
 
+  refuseAll(): void {
+    for (const accounts of this.all.values())
+      for (const account of accounts)
+        if (account.status === 0)
+          Object.assign(account, { status: 2, rejectReason: '户名与证件不一致，请核对后重新提交' });
+  }
+
   /** The first one that is verified becomes the default. */
   verifyAll(): void {
-    for (const accounts of this.all.values()) {
-      for (const account of accounts) if (account.status === 0) account.status = 1;
+    for (const [personId, accounts] of this.all) {
+      for (const account of accounts) {
+        if (account.status !== 0) continue;
+        account.status = 1;
+        this.happenings.tell('accountVerified', { personId, account });
+      }
       const [first] = accounts;
       if (first && !accounts.some(({ isDefault }) => isDefault)) first.isDefault = true;
     }
@@ -90,7 +110,7 @@ export const banks = [
 ].map((name, at) => ({ code: `B${String(at + 1).padStart(3, '0')}`, name }));
 
 export const settlementAccounts = worldPart('settlementAccounts', ({ world, random, ids }) => {
-  const all = new SettlementAccounts(ids);
+  const all = new SettlementAccounts(ids, world.get(happenings));
   for (const personId of world.get(partners).keys()) {
     const person = world.get(people).get(personId);
     const bank = random.pick(banks);

@@ -14,7 +14,7 @@ export interface Spending {
 const earnedAs = { gift_send: 'gift_receive', ticket_buy: 'ticket_settle', fan_club_join: 'gift_receive' };
 
 /** A diamond is a tenth of a yuan, of which the anchor gets half. */
-const FEN_PER_DIAMOND = 5;
+export const FEN_PER_DIAMOND = 5;
 
 /** Fails when the diamonds don't suffice, and has then booked nothing. */
 export function bookSpending(money: Ledger, spending: Spending): void {

@@ -1,11 +1,13 @@
 import { clock } from '@/core/async/clock';
 import { BusinessError } from '../../business-error';
+import { type Happenings, happenings } from '../happenings';
 import type { Ids } from '../ids';
 import { worldPart } from '../world';
 import type { Account, Ledger } from './ledger';
 import type { SettlementAccount } from './settlement-accounts';
 
-export type WithdrawalStatus = 'PENDING' | 'COMPLETED' | 'REJECTED';
+/** `PROCESSING`: the operators have said yes, and the bank has it. Only the bank lets one fail. */
+export type WithdrawalStatus = 'PENDING' | 'PROCESSING' | 'COMPLETED' | 'REJECTED' | 'FAILED';
 
 export interface Withdrawal {
   id: string;
@@ -16,7 +18,8 @@ export interface Withdrawal {
   amount: number;
   status: WithdrawalStatus;
   at: number;
-  /** When somebody decided about it. */
+  /** When the operators looked at it, and when it ended. */
+  auditedAt: number | null;
   endedAt: number | null;
   rejectReason: string | null;
 }
@@ -29,7 +32,10 @@ export const MOST_WITHDRAWAL = 5_000_000;
 export class Withdrawals {
   readonly all: Withdrawal[] = [];
 
-  constructor(private readonly ids: Ids) {}
+  constructor(
+    private readonly ids: Ids,
+    private readonly happenings: Happenings,
+  ) {}
 
   request(from: Account, to: SettlementAccount, amount: number, money: Ledger): Withdrawal {
     if (to.status !== 1) throw new BusinessError('409', '收款账户还没有通过认证');
@@ -45,6 +51,7 @@ export class Withdrawals {
       amount,
       status: 'PENDING',
       at: clock.now(),
+      auditedAt: null,
       endedAt: null,
       rejectReason: null,
     };
@@ -65,33 +72,56 @@ export class Withdrawals {
 
   /** What has left an account and hasn't arrived. */
   underWay(account: Account): number {
-    const waiting = this.of(account).filter(
-      ({ from, status }) => from.asset === account.asset && status === 'PENDING',
-    );
-    return waiting.reduce((sum, { amount }) => sum + amount, 0);
+    const open = this.of(account).filter((one) => one.from.asset === account.asset && isOpen(one));
+    return open.reduce((sum, { amount }) => sum + amount, 0);
+  }
+
+  acceptAll(): void {
+    for (const withdrawal of this.all)
+      if (withdrawal.status === 'PENDING')
+        Object.assign(withdrawal, { status: 'PROCESSING', auditedAt: clock.now() });
   }
 
   payOutAll(): void {
-    for (const withdrawal of this.waiting()) end(withdrawal, 'COMPLETED');
+    this.acceptAll();
+    for (const withdrawal of this.all) if (isOpen(withdrawal)) this.end(withdrawal, 'COMPLETED');
   }
 
-  /** The money goes back to where it came from. */
-  rejectAll(rejectReason: string, money: Ledger): void {
-    for (const withdrawal of this.waiting()) {
+  /** The operators refuse what they haven't accepted, the bank sends the rest back. The money returns to its account. */
+  refuseAll(by: 'operators' | 'bank', rejectReason: string, money: Ledger): void {
+    if (by === 'bank') this.acceptAll();
+    const [refused, status] =
+      by === 'bank' ? (['PROCESSING', 'FAILED'] as const) : (['PENDING', 'REJECTED'] as const);
+    for (const withdrawal of this.all.filter((one) => one.status === refused)) {
       const { from, orderNo, amount } = withdrawal;
       const moves = [{ from: null, to: from, amount }];
       money.book({ bizType: 'refund', bizNo: orderNo, remark: '提现退回', moves });
-      end(withdrawal, 'REJECTED', rejectReason);
+      this.end(withdrawal, status, rejectReason);
     }
   }
 
-  private waiting(): readonly Withdrawal[] {
-    return this.all.filter(({ status }) => status === 'PENDING');
+  private end(withdrawal: Withdrawal, status: WithdrawalStatus, rejectReason: string | null = null): void {
+    const endedAt = clock.now();
+    Object.assign(withdrawal, {
+      status,
+      rejectReason,
+      auditedAt: withdrawal.auditedAt ?? endedAt,
+      endedAt,
+    });
+    this.happenings.tell('withdrawalEnded', withdrawal);
   }
 }
 
-function end(withdrawal: Withdrawal, status: WithdrawalStatus, rejectReason: string | null = null): void {
-  Object.assign(withdrawal, { status, rejectReason, endedAt: clock.now() });
+const isOpen = ({ status }: Withdrawal) => status === 'PENDING' || status === 'PROCESSING';
+
+/** Withheld from what a person gets, in fen: a fifth, of which small sums are spared. Companies pay their own. */
+export function taxOn({ to, amount }: Withdrawal): number {
+  if (to.auditType === 1) return 0;
+  const spared = amount <= 400_000 ? 80_000 : amount / 5;
+  return Math.max(0, Math.round((amount - spared) / 5));
 }
 
-export const withdrawals = worldPart('withdrawals', ({ ids }) => new Withdrawals(ids));
+export const withdrawals = worldPart(
+  'withdrawals',
+  ({ world, ids }) => new Withdrawals(ids, world.get(happenings)),
+);

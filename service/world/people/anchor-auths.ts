@@ -1,5 +1,6 @@
 import { clock } from '@/core/async/clock';
 import { BusinessError } from '../../business-error';
+import { type Happenings, happenings } from '../happenings';
 import { rooms } from '../live/rooms';
 import { worldPart } from '../world';
 import { type Person, people } from './people';
@@ -17,7 +18,11 @@ export interface AnchorAuth {
 
 /** What people have handed in to be looked at. */
 export class AnchorAuths {
-  constructor(private readonly all: Map<string, AnchorAuth>) {}
+  constructor(
+    private readonly all: Map<string, AnchorAuth>,
+    private readonly happenings: Happenings,
+    private readonly decided: 'identityDecided' | 'anchorDecided',
+  ) {}
 
   of(personId: string): AnchorAuth | null {
     return this.all.get(personId) ?? null;
@@ -54,12 +59,11 @@ export class AnchorAuths {
 
   /** Decides about everybody who waits. */
   decide(isGranted: boolean): void {
-    for (const auth of this.all.values())
-      if (auth.status === 0)
-        Object.assign(
-          auth,
-          isGranted ? { status: 1 } : { status: 2, rejectReason: '手持照片不清晰，请重新拍摄' },
-        );
+    for (const auth of this.all.values()) {
+      if (auth.status !== 0) continue;
+      const decision = isGranted ? { status: 1 } : { status: 2, rejectReason: '手持照片不清晰，请重新拍摄' };
+      this.happenings.tell(this.decided, Object.assign(auth, decision));
+    }
   }
 }
 
@@ -80,5 +84,5 @@ export const anchorAuths = worldPart('anchorAuths', ({ world, random }) => {
       },
     ];
   });
-  return new AnchorAuths(new Map(all));
+  return new AnchorAuths(new Map(all), world.get(happenings), 'anchorDecided');
 });

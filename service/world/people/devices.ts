@@ -3,8 +3,11 @@ import { worldPart } from '../world';
 
 /** How the network treats a device's calls, as a person or a test has set it. */
 export interface Fault {
-  /** `offline` refuses everything, whatever the other members say; with `lost` the service acts and nobody hears of it. */
-  kind: 'slow' | '503' | 'refused' | 'lost' | 'offline';
+  /**
+   * `offline` refuses everything, whatever the other members say. With `lost` the service acts and nobody hears of it;
+   * with `cut` the connection closes without a byte as well, whereupon a browser may ask again by itself.
+   */
+  kind: 'slow' | '503' | 'refused' | 'lost' | 'cut' | 'offline';
   /** The calls that meet it: a path in which `*` stands for anything. */
   path: string;
   server: 'api' | 'files' | null;

@@ -1,3 +1,4 @@
+import { happenings } from '../happenings';
 import { rooms } from '../live/rooms';
 import { type World, worldPart } from '../world';
 import { type Person, people } from './people';
@@ -48,5 +49,8 @@ export function growBy(world: World, person: Person, amount: number): void {
   const { users } = world.get(growth);
   const total = (users.get(person.id) ?? 0) + amount;
   users.set(person.id, total);
-  person.level = levelAt(userLadder, total).level;
+  const to = levelAt(userLadder, total);
+  const isHigher = to.level > person.level;
+  person.level = to.level;
+  if (isHigher) world.get(happenings).tell('userRose', { personId: person.id, to });
 }

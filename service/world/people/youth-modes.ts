@@ -1,9 +1,12 @@
 import { BusinessError } from '../../business-error';
+import { type Limits, limits } from '../limits';
 import { worldPart } from '../world';
 
 /** Which accounts a guardian has put into youth mode, and the four digits that lead out of it again. */
 export class YouthModes {
   private readonly all = new Map<string, { digits: string; isOn: boolean }>();
+
+  constructor(private readonly limits: Limits) {}
 
   setPassword(personId: string, digits: string): void {
     this.all.set(personId, { digits, isOn: false });
@@ -13,9 +16,10 @@ export class YouthModes {
   turn(personId: string, digits: string): void {
     const mode = this.all.get(personId);
     if (!mode) throw new BusinessError('409', '请先设置监护密码');
-    if (mode.digits !== digits) throw new BusinessError('400', '监护密码不正确');
+    const wrong = new BusinessError('400', '监护密码不正确');
+    this.limits.expectRight(`youth mode/${personId}`, mode.digits === digits, wrong);
     mode.isOn = !mode.isOn;
   }
 }
 
-export const youthModes = worldPart('youthModes', () => new YouthModes());
+export const youthModes = worldPart('youthModes', ({ world }) => new YouthModes(world.get(limits)));

@@ -1,10 +1,17 @@
 import { fetchSurely } from '@/core/async/fetch-surely';
 import { Log } from '@/core/log/log';
 import type { PageStack } from '@/router/page-stack';
+import { imServiceProvider } from '@/shared/im/im-service';
 import { onReturn } from '../start/run-services';
 
-/** The user may have paid or been paid while the app was in the back. */
+/** The user may have paid or been paid on another phone, or while the app was in the back. */
 export function start({ container }: PageStack): void {
+  container.read(imServiceProvider).addCommandListener('asset_balance', async ({ cmd, param }) => {
+    if (cmd !== 'assetBalanceChanged') return;
+    const code = await fetchSurely(() => import('@/shared/asset/hear-changed-balances'));
+    code.hearChangedBalances(container, param);
+  });
+
   onReturn(container, async () => {
     try {
       const code = await fetchSurely(() => import('@/shared/asset/diamond-balance'));

@@ -221,6 +221,18 @@ describe('what is sent', () => {
     expect(world.arrivals.map(({ token }) => token)).toEqual(['own', null, 'token-1', null, null, null]);
   });
 
+  it('makes nobody a guest whose token can’t be read for a moment', async () => {
+    const service = new World();
+    vi.spyOn(service.secrets, 'get').mockImplementation(() => {
+      throw new Error('locked');
+    });
+    expect(String(await failureOf(service.client.get('/room')))).toContain('session');
+    expect(service.arrivals).toEqual([]);
+    service.userId = null;
+    await ended(service.client.get('/room'));
+    expect(service.arrivals).toMatchObject([{ token: null }]);
+  });
+
   it('asks for no new token when a stranger refuses', async () => {
     const world = new World();
     world.answer = refused;

@@ -54,7 +54,9 @@ export class AuthStep {
     const before = exchange.session;
     const userId = before?.userId ?? this.bindings?.currentUserId() ?? null;
     const token = await this.storedToken().catch((error) => {
-      Log.w('登录凭证无法读取，请求不带凭证发送', error);
+      Log.w('登录凭证无法读取', error);
+      // A guest's answer would be taken for the user's.
+      if (userId !== null) throw new NetworkException('The session can’t be read');
       return null;
     });
     if (before && !this.isStillFor(before.userId)) throw NetworkException.cancelled();

@@ -8,10 +8,12 @@
  *     };
  *     await dramaApi.getDetail({ videoId: '42' });
  */
+import { randomHex } from '../../crypto/random-hex';
 import type { Container } from '../../state/container';
 import type { Ref } from '../../state/provider';
 import { type ApiHttpClient, type ApiRequest, apiHttpClientProvider } from '../api-http-client';
 import type { HttpMethod } from '../http-request';
+import { CALL_NUMBER } from './call-number';
 
 type Options = ApiRequest<unknown>;
 
@@ -28,6 +30,8 @@ interface Row<A, T, E> {
   readonly headers?: (ask: A, container: Container) => Options['headers'] | Promise<Options['headers']>;
   readonly contentType?: null;
   readonly flags?: (ask: A) => Options['flags'];
+  /** It moves money: the line may repeat it, and it still happens once. */
+  readonly paysOnce?: true;
   /** There is nothing to ask for: the same as an answer without data, but nothing is sent. */
   readonly skipIf?: (ask: A) => boolean;
   /** Without it the answer's data is nobody's business: the method ends when the service has said yes. */
@@ -102,7 +106,10 @@ async function send<A>(
       query: row.query?.(ask),
       data: withWholeNumbers(row.body?.(ask), row),
       digitFields: [...digits, ...digitsIfWhole],
-      headers: await row.headers?.(ask, container),
+      headers: {
+        ...(row.paysOnce && { [CALL_NUMBER]: randomHex(16) }),
+        ...(await row.headers?.(ask, container)),
+      },
       contentType,
       flags: row.flags?.(ask),
       parser: (data) => row.read?.(data, ask),

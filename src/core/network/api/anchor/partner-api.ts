@@ -1,5 +1,6 @@
-import { from, int, type RecordOf, real, record, strictText } from '../../../json/record';
+import { int, type RecordOf, real, record, strictText } from '../../../json/record';
 import { provide } from '../../../state/provider';
+import { knownNumber, type MadeAgain } from '../call-number';
 import { type ApiOf, apiOf, get, post } from '../endpoint';
 
 /** What somebody earns who has brought others here, in yuan. */
@@ -18,20 +19,17 @@ export const PartnerInfoDto = record({
 });
 export type PartnerInfoDto = RecordOf<typeof PartnerInfoDto>;
 
-export const PartnerWithdrawExchangeResultDto = record({
-  amount: real,
-  diamondAmount: from(['diamondAmount', 'toAmount'], int),
-});
-export type PartnerWithdrawExchangeResultDto = RecordOf<typeof PartnerWithdrawExchangeResultDto>;
-
 const rows = {
   getPartnerInfo: get('/p/partner/info', { read: PartnerInfoDto.fromJson }),
   exchangeWithdraw: post('/p/partner/withdraw/exchange', {
-    body: ({ amount }: { amount: number }) => ({ amount }),
-    read: PartnerWithdrawExchangeResultDto.fromJson,
+    paysOnce: true,
+    headers: knownNumber,
+    body: ({ amount }: MadeAgain & { amount: number }) => ({ amount }),
   }),
   submitWithdraw: post('/p/partner/withdraw/submit', {
-    body: ({ settlementAuthId, amount }: { settlementAuthId: string; amount: number }) => ({
+    paysOnce: true,
+    headers: knownNumber,
+    body: ({ settlementAuthId, amount }: MadeAgain & { settlementAuthId: string; amount: number }) => ({
       amount,
       settlementAuthId,
       invoiceUrls: '',

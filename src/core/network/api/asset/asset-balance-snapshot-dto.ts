@@ -1,4 +1,4 @@
-import { id, type RecordOf, real, record, text, textOrNull } from '../../../json/record';
+import { id, type RecordOf, real, realOrNull, record, text, textOrNull } from '../../../json/record';
 import { parseBackendDateTime } from '../../../time/parse-backend-date-time';
 
 /** What somebody's account holds after a change that has just been made. */
@@ -9,6 +9,8 @@ export const AssetBalanceSnapshotDto = record({
   availableAmount: real,
   frozenAmount: real,
   totalAmount: real,
+  /** All that ever came in, where the service says so. */
+  totalIncome: realOrNull,
   transactionLogId: textOrNull,
   serverTime: parseBackendDateTime,
 });

@@ -1,5 +1,6 @@
 import { many, real } from '../../../json/record';
 import { provide } from '../../../state/provider';
+import { knownNumber, type MadeAgain } from '../call-number';
 import { type ApiOf, apiOf, get, post } from '../endpoint';
 import { objectOrEmpty } from '../object-or-empty';
 import { AlipayOrderPayInfo } from '../pay/pay-order-info';
@@ -56,10 +57,12 @@ const rows = {
     empty: () => [],
   }),
   createRechargeOrder: post('/p/app/asset/recharge/order/create', {
+    paysOnce: true,
     query: (ask: { packageId: string; payType: 'WECHAT' | 'BALANCE' }) => ask,
     ...objectOrEmpty(MineWalletRechargeOrderDto),
   }),
   payRechargeOrderWithAlipay: post('/p/app/asset/recharge/order/pay', {
+    paysOnce: true,
     body: ({ request }: { request: { packageId: string } }) => request,
     digits: ['packageId'],
     read: AlipayOrderPayInfo.fromJson,
@@ -77,7 +80,11 @@ const rows = {
   }),
   /** Makes diamonds of cash income. Null when nothing came of it. */
   createAssetExchange: post('/p/app/asset/exchange/create', {
-    body: (ask: Exchange & { diamondAmount: number; accountTypeCode: AppAssetAccountTypeCode }) => ({
+    paysOnce: true,
+    headers: knownNumber,
+    body: (
+      ask: Exchange & MadeAgain & { diamondAmount: number; accountTypeCode: AppAssetAccountTypeCode },
+    ) => ({
       fromUserId: ask.userId,
       fromOwnerType: 'CASH',
       fromAssetCode: 'CASH',

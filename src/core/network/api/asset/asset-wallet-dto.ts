@@ -13,7 +13,7 @@ import {
   trimmedFlag,
   whole,
 } from '../../../json/record';
-import { parseIsoDateTime } from '../../../time/parse-backend-date-time';
+import { parseBackendDateTime } from '../../../time/parse-backend-date-time';
 
 /** What one account holds of one asset. */
 export const MineWalletBalanceDto = record({
@@ -88,6 +88,8 @@ function readTargetSnap(value: unknown) {
   return target.userId || target.nickName || target.pic ? target : null;
 }
 
+const detailOf = (bill: JsonObject): JsonObject => objectIn(trimmed(bill.bizDetail)) ?? {};
+
 function objectIn(text: string): JsonObject | null {
   try {
     const json = decodeJson(text);
@@ -121,11 +123,21 @@ export const MineWalletTransactionDto = record({
   bizDesc: trimmed,
   /** More facts, as JSON. */
   bizDetail: trimmed,
+  /** What was bought or received, where that isn't the bill's own asset; in capitals. */
+  targetAssetCode: (_, json) => trimmed(detailOf(json).targetAssetCode).toUpperCase(),
+  /** What the gifts behind the bill are worth, in yuan. */
+  giftTotalCashAmount: (_, json) => {
+    const { giftTotalCashAmount, variables } = detailOf(json);
+    return (
+      realOrNull(giftTotalCashAmount) ??
+      (isJsonObject(variables) ? realOrNull(variables.giftTotalCashAmount) : null)
+    );
+  },
   operatorType: (value) => operatorOf(trimmed(value).toUpperCase()),
   operatorTypeName: trimmed,
   operatorId: id,
   operatorName: trimmed,
-  createTime: (value) => parseIsoDateTime(trimmed(value)),
+  createTime: parseBackendDateTime,
   remark: trimmed,
   sourceId: id,
   sourceName: trimmed,
@@ -159,4 +171,13 @@ export const MineWalletBillPageDto = {
       current: whole(page.current) || asked.current,
     };
   },
+
+  /** As `fromJson` reads it. */
+  toJson: (page: MineWalletBillPageDto) => ({
+    ...page,
+    monthGroups: page.monthGroups.map((month) => ({
+      ...month,
+      billItems: month.billItems.map((bill) => ({ ...bill, bizType: bill.bizTypeCode })),
+    })),
+  }),
 };

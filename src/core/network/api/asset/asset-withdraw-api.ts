@@ -1,14 +1,14 @@
 import {
-  each,
+  flagOrNull,
+  intOrNull,
+  many,
   type RecordOf,
+  realOrNull,
   record,
-  strictFlag,
-  strictInt,
-  strictReal,
-  strictText,
   textOrNull,
 } from '../../../json/record';
 import { provide } from '../../../state/provider';
+import { knownNumber, type MadeAgain } from '../call-number';
 import { type ApiOf, apiOf, get, post } from '../endpoint';
 import { objectOrEmpty } from '../object-or-empty';
 import { readPage } from '../read-page';
@@ -17,65 +17,64 @@ import type { AppAssetAccountTypeCode, AssetCode } from './asset-account-type-co
 /** Income on its way to a bank. */
 export const AssetWithdrawOrderDto = record({
   id: textOrNull,
-  orderNo: strictText,
+  orderNo: textOrNull,
   settlementAuthId: textOrNull,
-  assetCode: strictText,
-  assetName: strictText,
+  assetCode: textOrNull,
+  assetName: textOrNull,
   /** Amounts are in yuan. */
-  withdrawAmount: strictReal,
-  actualAmount: strictReal,
-  feeAmount: strictReal,
-  taxAmount: strictReal,
-  extraFeeAmount: strictReal,
-  accountType: strictText,
-  accountTypeDesc: strictText,
-  accountNo: strictText,
-  accountName: strictText,
-  bankName: strictText,
-  accountInfoDisplay: strictText,
+  withdrawAmount: realOrNull,
+  actualAmount: realOrNull,
+  feeAmount: realOrNull,
+  taxAmount: realOrNull,
+  extraFeeAmount: realOrNull,
+  accountType: textOrNull,
+  accountTypeDesc: textOrNull,
+  accountNo: textOrNull,
+  accountName: textOrNull,
+  bankName: textOrNull,
+  accountInfoDisplay: textOrNull,
   /** How far it is: a word, or where that says nothing a number. */
-  status: strictText,
-  statusCode: strictInt,
-  auditRemark: strictText,
+  status: textOrNull,
+  statusCode: intOrNull,
+  auditRemark: textOrNull,
   /** Plain words, or JSON with a "reason". */
-  rejectReason: strictText,
-  auditTime: strictText,
-  processingTime: strictText,
-  transferTime: strictText,
-  createTime: strictText,
-  completeTime: strictText,
+  rejectReason: textOrNull,
+  auditTime: textOrNull,
+  processingTime: textOrNull,
+  transferTime: textOrNull,
+  createTime: textOrNull,
+  completeTime: textOrNull,
 });
 export type AssetWithdrawOrderDto = RecordOf<typeof AssetWithdrawOrderDto>;
 
 export const AssetWithdrawSettlementAccountDto = record({
   authId: textOrNull,
   /** 1 a company's account, 3 a bank card. */
-  auditType: strictInt,
-  auditTypeDesc: strictText,
-  status: strictInt,
-  isDefault: strictInt,
-  accountNo: strictText,
-  enterpriseName: strictText,
-  bankBranchName: strictText,
+  auditType: intOrNull,
+  auditTypeDesc: textOrNull,
+  status: intOrNull,
+  isDefault: intOrNull,
+  accountNo: textOrNull,
+  enterpriseName: textOrNull,
+  bankBranchName: textOrNull,
 });
 export type AssetWithdrawSettlementAccountDto = RecordOf<typeof AssetWithdrawSettlementAccountDto>;
 
 /** Whether and how much the user may take out. */
 export const AssetWithdrawQualificationDto = record({
-  realNameVerified: strictFlag,
-  anchorVerified: strictFlag,
-  partnerVerified: strictFlag,
-  hasDefaultSettlementAccount: strictFlag,
-  defaultSettlementAccount: (value) =>
-    value === null ? null : AssetWithdrawSettlementAccountDto.fromJson(value),
-  settlementAccountCount: strictInt,
-  minWithdrawAmount: strictReal,
-  maxWithdrawAmount: strictReal,
-  settlementAccounts: (value) => (value === null ? null : each(AssetWithdrawSettlementAccountDto)(value)),
+  realNameVerified: flagOrNull,
+  anchorVerified: flagOrNull,
+  partnerVerified: flagOrNull,
+  hasDefaultSettlementAccount: flagOrNull,
+  settlementAccountCount: intOrNull,
+  minWithdrawAmount: realOrNull,
+  maxWithdrawAmount: realOrNull,
+  /** Those that money can be paid out to. */
+  settlementAccounts: many(AssetWithdrawSettlementAccountDto),
 });
 export type AssetWithdrawQualificationDto = RecordOf<typeof AssetWithdrawQualificationDto>;
 
-interface Withdrawal {
+interface Withdrawal extends MadeAgain {
   readonly assetCode: AssetCode;
   readonly amount: number;
   readonly settlementAuthId: string;
@@ -94,7 +93,10 @@ const rows = {
     '/p/app/asset/withdraw/qualification',
     objectOrEmpty(AssetWithdrawQualificationDto),
   ),
+  /** Whoever has sent one believes that it failed when its answer can't be read, and sends another: nobody reads it. */
   submitWithdraw: post('/p/app/asset/withdraw/submit', {
+    paysOnce: true,
+    headers: knownNumber,
     body: (ask: Withdrawal) => ({
       assetCode: ask.assetCode,
       amount: ask.amount,
@@ -103,7 +105,6 @@ const rows = {
       accountTypeCode: ask.accountTypeCode,
     }),
     digits: ['settlementAuthId'],
-    ...objectOrEmpty(AssetWithdrawOrderDto),
   }),
   pageWithdrawOrders: get('/p/app/asset/withdraw/page', {
     query: (ask: OrdersAsked) => ({

@@ -1,4 +1,3 @@
-import { randomHex } from '../../../crypto/random-hex';
 import { isJsonObject } from '../../../json/json-object';
 import { each, flag, int, intOr, type RecordOf, record, textOrNull, trimmed } from '../../../json/record';
 import { provide } from '../../../state/provider';
@@ -76,7 +75,8 @@ const rows = {
       source: 1,
     }),
     digits: ['liveRoomId', 'receiverId', 'giftId'],
-    headers: () => ({ 'X-API-Version': '1.2.0', 'X-Request-No': randomHex(16) }),
+    headers: () => ({ 'X-API-Version': '1.2.0' }),
+    paysOnce: true,
     read: GiftSendResponseDto.fromRaw,
     empty: () => GiftSendResponseDto.fromRaw(false),
   }),
