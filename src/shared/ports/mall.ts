@@ -1,4 +1,5 @@
-/** Answered by `features/mall/connections.ts`. */
+/** Answered by the `connections.ts` of the mall's areas. */
+import type { ScreenContext } from '@/router/screen-context';
 import type { Passed } from '../routes/passed-records';
 import { callsPort, valuePort } from './port';
 
@@ -17,3 +18,26 @@ export const invalidateMallCartSummaryProvider = callsPort<() => Promise<void>>(
   'invalidateMallCartSummaryProvider',
   async () => {},
 );
+
+export interface ProductSheetQuestion {
+  readonly prodId: string;
+  /** What can be done with the chosen variant; `both` has two buttons. */
+  readonly offers: 'buy' | 'cart' | 'both';
+  /** The variant and how many of it are chosen at first. */
+  readonly skuId?: string;
+  readonly quantity?: number;
+}
+
+export interface ProductSheetAnswer {
+  /** The variant that was chosen last; empty when the sheet never opened. */
+  readonly skuId: string;
+  readonly did: 'ordered' | 'addedToCart' | 'nothing';
+}
+
+/**
+ * The sheet in which a product's variant and number are chosen and then bought or put into the cart. It asks guests to
+ * sign in and says itself what can't be sold. Ends when it has closed.
+ */
+export const openProductSheetProvider = callsPort<
+  (screen: ScreenContext, question: ProductSheetQuestion) => Promise<ProductSheetAnswer>
+>('openProductSheetProvider', async () => ({ skuId: '', did: 'nothing' }));

@@ -12,15 +12,12 @@ export const MallProductCollectionRoute = typedRoute('/mall_shop/product-collect
 export const MallFootprintsRoute = typedRoute('/mall_shop/footprints');
 
 export const MallCartRoute = typedRoute('/mall_shop/cart');
-export const MallSubmitOrderRoute = typedRoute('/mall_shop/submit-order');
-export const MallAddressesRoute = typedRoute(
-  '/mall_shop/addresses',
-  {
-    selectForCheckout: queryFlag('select-for-checkout'),
-    selectForBuyNowSheet: queryFlag('select-for-buy-now-sheet'),
-  },
-  { extra: beside<Passed<'MallAddressesRouteExtra'>>() },
-);
+/** Beside it goes what `openCheckout` answers. */
+export const MallSubmitOrderRoute = typedRoute('/mall_shop/submit-order', {}, { extra: beside<string>() });
+export const MallAddressesRoute = typedRoute('/mall_shop/addresses', {
+  selectForCheckout: queryFlag('select-for-checkout'),
+  selectForBuyNowSheet: queryFlag('select-for-buy-now-sheet'),
+});
 /** Without `addrId` it makes a new address. */
 export const MallEditAddressRoute = typedRoute('/mall_shop/edit-address', { addrId: queryId('addr-id') });
 /** Closes with the edited draft. */

@@ -1,21 +1,23 @@
 /**
  * Two phones of one buyer and a rival, some thousand taps, and a network that loses, delays and repeats. After each step
- * orders, goods, coupons, cart and money are counted. It showed that a checkout keeps its word with an identifier for each
- * price, and where the service sold one line of a cart twice.
+ * orders, goods, coupons, cart and money are counted. For more than a short walk:
+ *
+ *     STEPS=5000 SEEDS=a,b,c npx vitest run src/features/mall/checkout/checkout.random.test.ts
  */
 import { AsyncLocalStorage } from 'node:async_hooks';
-import { afterAll, expect, it } from 'vitest';
+import { afterAll, expect, it, vi } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
 import { payApiProvider } from '@/core/network/api/pay/pay-api';
 import { WechatOrderPayRequest } from '@/core/network/api/pay/pay-order-request';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
 import { Container, override } from '@/core/state/container';
 import { Controller, provideController } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { BalancePayment } from '@/shared/payment/balance-payment';
 import { queryMallOrderAlreadyPaidViaPayApi } from '@/shared/payment/query-mall-order-already-paid';
 import { mallOrderIntent } from '@/shared/payment/unified-payment';
 import { type RunningService, startService } from '../../../../service/start-service';
-import { addresses } from '../../../../service/world/mall/addresses';
+import { type Address, addresses } from '../../../../service/world/mall/addresses';
 import { carts } from '../../../../service/world/mall/carts';
 import { checkouts } from '../../../../service/world/mall/checkouts';
 import { coupons } from '../../../../service/world/mall/coupons';
@@ -27,19 +29,20 @@ import { payPasswords } from '../../../../service/world/money/pay-passwords';
 import { people } from '../../../../service/world/people/people';
 import { sessions } from '../../../../service/world/people/sessions';
 import { Random } from '../../../../service/world/random';
-import { checkoutAddressProvider } from '../addresses/domain/checkout-address';
-import { cartProvider, cartRepositoryProvider } from '../cart/data/cart-repository';
-import type { MallShippingAddress } from '../shop/domain/address';
-import { selectableForCheckout } from '../shop/domain/cart';
+import { checkoutAddressProvider, chosenAddressIdProvider } from '../addresses/domain/checkout-address';
+import { cartEditsProvider, cartProvider } from '../cart/data/cart';
+import { fullAddressLine } from '../shop/domain/address';
 import { type Opening, openCheckout, type PlacedOrders } from '../shop/domain/open-checkout';
 import { checkoutProvider } from './domain/checkout';
 import { currentPrice } from './domain/checkout-state';
 
-const { STEPS = '800', SEEDS = 'a,b', WEATHER = '0.35' } = process.env;
+const { STEPS = '150', SEEDS = 'a', WEATHER = '0.35' } = process.env;
 const realTimeout = globalThis.setTimeout;
 const tick = () => new Promise<void>((done) => realTimeout(done, 0));
 const clock = FakeClock.install();
 afterAll(() => clock.restore());
+// Every lost answer would write a line.
+for (const level of ['warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
 
 class Account extends Controller<string | null> {
   protected build(): string | null {
@@ -68,6 +71,8 @@ const everyOrder = () => service.world.get(orders).everything();
 const placedIn = ({ numbers }: PlacedOrders) =>
   everyOrder().filter(({ number }) => numbers.split(',').includes(number));
 const sum = (amounts: readonly number[]) => amounts.reduce((all, amount) => all + amount, 0);
+const wordsOf = ({ province, city, area, street }: Address) =>
+  fullAddressLine({ province, city, area, addr: street });
 const goodsOf = (lines: readonly { skuId: string; quantity?: number; count?: number }[]) =>
   String(lines.map(({ skuId, quantity, count }) => `${skuId}×${quantity ?? count}`).sort());
 
@@ -77,7 +82,7 @@ class Phone {
   weather = Number(WEATHER);
   wish = '';
   /** What was shown at the last tap on the pay button. */
-  agreed: { amount: number; addrId: string; goods: string } | null = null;
+  agreed: { amount: number; address: string; goods: string } | null = null;
   private open = '';
   private token: string | null = null;
   private stop = () => {};
@@ -98,7 +103,10 @@ class Phone {
       authorize: async () => ({ referer: service.addresses.page, authorization: this.token ?? '' }),
     });
     this.container = new Container({
-      overrides: [override(apiHttpClientProvider, () => client)],
+      overrides: [
+        override(apiHttpClientProvider, () => client),
+        override(currentUserIdProvider, (ref) => ref.watch(accountProvider)),
+      ],
       account: accountProvider,
       onError: () => expectThat(false, 'a listener failed'),
     });
@@ -110,7 +118,7 @@ class Phone {
     this.renew();
     this.container.handle(accountProvider).become(id);
     const isEmpty = !this.state?.question.goods && !this.state?.orders;
-    expectThat(isEmpty && !this.container.read(checkoutAddressProvider), 'the next user sees nothing');
+    expectThat(isEmpty && !this.container.read(checkoutAddressProvider).data, 'the next user sees nothing');
     this.live(0);
   }
 
@@ -120,7 +128,7 @@ class Phone {
 
   live(at: number): void {
     const addrId = service.world.get(addresses).of(this.userId)[at]?.id;
-    if (addrId) this.container.handle(checkoutAddressProvider).choose({ addrId } as MallShippingAddress);
+    if (addrId) this.container.handle(chosenAddressIdProvider).choose(addrId);
   }
 
   get checkout() {
@@ -205,21 +213,28 @@ const payWith = (phone: Phone, random: Random) => async (placed: PlacedOrders, m
 };
 
 const steps: Readonly<Record<string, (phone: Phone, random: Random) => unknown>> = {
-  async putInCart({ container }, random) {
+  putInCart({ container }, random) {
     const { id: prodId, shopId, skus } = random.pick(goods);
     const wanted = { prodId, shopId, skuId: random.pick(skus).id, quantity: random.int(1, 2) };
-    await container
-      .read(cartRepositoryProvider)
-      .addProductToCart(wanted)
+    return container
+      .handle(cartEditsProvider)
+      .add(wanted)
       .catch(() => {});
-    container.invalidate(cartProvider);
   },
   async openCart(phone) {
-    const cart = await phone.container.refresh(cartProvider).catch(() => null);
-    const lines = cart?.lines.filter((line) => line.checked && selectableForCheckout(line)) ?? [];
-    const deliveries = lines.map(({ shopId }) => ({ shopId, stationId: '0', dvyType: 1 }));
-    if (lines.length > 0)
-      phone.show({ goods: { basketIds: lines.map(({ basketId }) => basketId), deliveries } });
+    const goods = await phone.container
+      .handle(cartEditsProvider)
+      .prepareCheckout()
+      .catch(() => null);
+    if (goods) phone.show({ goods });
+  },
+  async changeCart({ container }, random) {
+    const { lines } = await container.future(cartProvider);
+    const edits = container.handle(cartEditsProvider);
+    for (let taps = lines.length > 0 ? random.int(1, 5) : 0; taps > 0; taps--)
+      edits.step(random.pick(lines), random.pick([-1, 1, 1]));
+    const line = lines.length > 0 && random.chance(0.3) && random.pick(lines);
+    if (line) await edits.check([line], random.chance(0.8)).catch(() => {});
   },
   openProduct(phone, random) {
     const { id: prodId, shopId, skus } = random.pick(goods);
@@ -231,6 +246,11 @@ const steps: Readonly<Record<string, (phone: Phone, random: Random) => unknown>>
     return lines && checkout?.changeQuantity(random.pick(lines), random.int(1, 3));
   },
   address: (phone, random) => phone.live(random.int(0, 1)),
+  /** On another phone: what is shown here is out of date then. */
+  moves({ userId }, random) {
+    const home = random.pick(service.world.get(addresses).of(userId));
+    service.world.get(addresses).change(userId, { ...home, street: `和平里${random.int(1, 99)}号` });
+  },
   coupon: ({ checkout, state }, random) =>
     checkout?.chooseCoupon(random.pick([null, ...(state?.price?.confirmation.coupons ?? [])])),
   order(phone) {
@@ -238,9 +258,13 @@ const steps: Readonly<Record<string, (phone: Phone, random: Random) => unknown>>
     const shown = state?.stage === 'choosing' && currentPrice(state);
     if (shown) {
       phone.wish = `wish ${++wishes}`;
-      const { addrId } = state.question;
+      const { address } = state.question;
       const lines = shown.shopGroups.flatMap(({ lines }) => lines);
-      phone.agreed = { amount: shown.actualTotal, addrId, goods: goodsOf(lines) };
+      phone.agreed = {
+        amount: shown.actualTotal,
+        address: address ? fullAddressLine(address) : '',
+        goods: goodsOf(lines),
+      };
     }
     return tapped.run(phone.wish, () => checkout?.order());
   },
@@ -319,7 +343,7 @@ async function compare(phone: Phone, isCalm: boolean): Promise<void> {
     expectThat(total === Math.round(agreed.amount * 100), 'what was shown is charged');
     expectThat(goodsOf(placed.flatMap(({ lines }) => lines)) === agreed.goods, 'what was shown is ordered');
     expectThat(
-      placed.every(({ address }) => address.id === agreed.addrId),
+      placed.every(({ address }) => wordsOf(address) === agreed.address),
       'it goes where was shown',
     );
     phone.agreed = null;

@@ -1,0 +1,53 @@
+import type { AsyncValue } from '@/core/state/async-value';
+import type { Container } from '@/core/state/container';
+import { AsyncController, provideController } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
+import type { MallShippingAddress } from '../../shop/domain/address';
+import { addressRepositoryProvider } from './address-repository';
+
+type Addresses = readonly MallShippingAddress[];
+
+/** The user's addresses as the service has them. Who changes one hears of a failure; the list stays as it was then. */
+class AddressList extends AsyncController<Addresses> {
+  protected override async load(): Promise<Addresses> {
+    const isGuest = this.ref.container.read(currentUserIdProvider) === null;
+    return isGuest ? [] : this.repository.listShippingAddresses();
+  }
+
+  /** Answers what to tell the user, which may be nothing. */
+  async save(address: MallShippingAddress): Promise<string> {
+    const words = await this.repository.saveShippingAddress(address);
+    this.ref.container.invalidate(addressListProvider);
+    return words;
+  }
+
+  async remove(addrId: string): Promise<void> {
+    await this.repository.deleteShippingAddress(addrId);
+    this.ref.container.invalidate(addressListProvider);
+  }
+
+  /** Shown without reading the list again. */
+  async makeDefault(addrId: string): Promise<void> {
+    await this.repository.setDefaultShippingAddress(addrId);
+    const mark = (address: MallShippingAddress) => ({
+      ...address,
+      commonAddr: address.addrId === addrId ? 1 : 0,
+    });
+    this.update(
+      (now): AsyncValue<Addresses> => (now.status === 'data' ? { ...now, data: now.data.map(mark) } : now),
+    );
+  }
+
+  private get repository() {
+    return this.ref.container.read(addressRepositoryProvider);
+  }
+}
+
+export const addressListProvider = provideController('mallAddressListProvider', () => new AddressList(), {
+  keep: 'account',
+});
+
+/** For a screen that opens: what is known is shown, and read again meanwhile. */
+export function readAddressesAgain(container: Container): void {
+  if (container.peek(addressListProvider)?.status !== 'loading') container.invalidate(addressListProvider);
+}

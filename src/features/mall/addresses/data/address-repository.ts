@@ -1,0 +1,59 @@
+import type { JsonObject } from '@/core/json/json-object';
+import { many } from '@/core/json/record';
+import { mallApiProvider } from '@/core/network/api/mall/mall-api';
+import { ServiceCalls, serviceCall } from '@/core/network/service-calls';
+import { provide } from '@/core/state/provider';
+import { MallAreaOption, MallShippingAddress } from '../../shop/domain/address';
+import type { AddressRepository } from '../../shop/domain/repositories';
+
+const words = {
+  list: serviceCall('加载收货地址', 'load the addresses'),
+  get: serviceCall('加载地址详情', 'load the address'),
+  save: serviceCall('保存地址', 'save the address', '保存收货地址'),
+  remove: serviceCall('删除', 'delete the address', '删除收货地址'),
+  makeDefault: serviceCall('操作', 'make it the default address', '设置默认地址'),
+};
+
+export const addressRepositoryProvider = provide(
+  'addressRepositoryProvider',
+  (ref): AddressRepository => {
+    const { address, area } = ref.handle(mallApiProvider);
+    const calls = new ServiceCalls(ref);
+    return {
+      listShippingAddresses: async () =>
+        many(MallShippingAddress)(
+          await calls.make(words.list, () => address.list({ isDefaultFirst: false })),
+        ),
+      async getShippingAddress(addrId) {
+        const found = MallShippingAddress.fromJson(
+          (await calls.make(words.get, () => address.addrInfo({ addrId }))) ?? {},
+        );
+        return found.addrId === '0' ? null : found;
+      },
+      saveShippingAddress: (wanted) =>
+        calls.make(words.save, async () => {
+          const body = bodyOf(wanted);
+          const words = await (wanted.addrId === '0' ? address.addAddr(body) : address.updateAddr(body));
+          return words?.trim() ?? '';
+        }),
+      deleteShippingAddress: async (addrId) =>
+        void (await calls.make(words.remove, () => address.deleteAddr({ addrId }))),
+      setDefaultShippingAddress: async (addrId) =>
+        void (await calls.make(words.makeDefault, () => address.setDefault({ addrId }))),
+      async listAreaChildren(parentId) {
+        const areas = await calls.make({ name: '加载行政区' }, () =>
+          area.listByPid({ pid: Number(parentId) }),
+        );
+        return many(MallAreaOption)(areas).filter(({ areaName }) => areaName !== '');
+      },
+    };
+  },
+  { keep: 'app' },
+);
+
+const bodyOf = ({ lat, lng, ...address }: MallShippingAddress): JsonObject => ({
+  ...address,
+  userType: 0,
+  lat: lat ?? '',
+  lng: lng ?? '',
+});

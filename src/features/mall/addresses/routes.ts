@@ -1,0 +1,11 @@
+import { type PageRoute, pageRoute } from '@/router/page-route';
+import { MallAddressesRoute, MallEditAddressRoute } from '@/shared/routes/mall-routes';
+
+export const routes: readonly PageRoute[] = [
+  pageRoute(MallAddressesRoute, () =>
+    import('./presentation/list/mall-addresses-page').then((file) => file.MallAddressesPage),
+  ),
+  pageRoute(MallEditAddressRoute, () =>
+    import('./presentation/editor/mall-edit-address-page').then((file) => file.MallEditAddressPage),
+  ),
+];

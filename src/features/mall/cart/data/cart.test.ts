@@ -1,0 +1,161 @@
+import { expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
+import { ApiException } from '@/core/network/api-exception';
+import { Container, override } from '@/core/state/container';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
+import type { MallCartLine } from '../../shop/domain/cart';
+import type { CartRepository } from '../../shop/domain/repositories';
+import { cartBadgeCountProvider, cartEditsProvider, cartProvider, shownCartProvider } from './cart';
+import { cartRepositoryProvider } from './cart-repository';
+
+const clock = testClock();
+
+const line = (basketId: string, change: Partial<MallCartLine> = {}): MallCartLine => ({
+  basketId,
+  prodId: `product ${basketId}`,
+  skuId: `sku ${basketId}`,
+  shopId: '1',
+  shopName: '',
+  stationId: '0',
+  comboId: '0',
+  discountId: '0',
+  pic: '',
+  prodName: '',
+  specText: '',
+  unitPrice: 19.9,
+  quantity: 2,
+  stock: 10,
+  checked: true,
+  isOnSale: true,
+  isOffered: true,
+  isComboChild: false,
+  cityDelivery: false,
+  shopSameCityDelivery: false,
+  ...change,
+});
+
+/** A service that takes its time, and gives no more than there is. */
+async function open(lines: readonly MallCartLine[] = [line('a'), line('b')]) {
+  let inCart = lines;
+  const sent: string[] = [];
+  const refusals: string[] = [];
+  const change = async (name: string, next: () => readonly MallCartLine[]) => {
+    sent.push(name);
+    await new Promise<void>((done) => clock.after(100, done));
+    if (refusals.includes(name)) throw new ApiException('库存不足啦');
+    inCart = next();
+  };
+  const repository: Partial<CartRepository> = {
+    loadShoppingCart: async () => {
+      const read = { lines: inCart, finalAmount: 1, reduceAmount: 3, checkedCount: 9 };
+      await new Promise<void>((done) => clock.after(50, done));
+      return read;
+    },
+    changeCartItemQuantity: ({ basketId }, more) =>
+      change(`${basketId}${more > 0 ? '+' : ''}${more}`, () =>
+        inCart.map((one) =>
+          one.basketId === basketId ? { ...one, quantity: Math.min(one.quantity + more, 8) } : one,
+        ),
+      ),
+    checkCartItems: (checked, isChecked) => {
+      const ids = checked.map(({ basketId }) => basketId);
+      return change(`${isChecked ? 'check' : 'uncheck'} ${ids}`, () =>
+        inCart.map((one) => (ids.includes(one.basketId) ? { ...one, checked: isChecked } : one)),
+      );
+    },
+    removeCartItems: (ids) =>
+      change(`remove ${ids}`, () => inCart.filter(({ basketId }) => !ids.includes(basketId))),
+  };
+  const container = new Container({
+    overrides: [
+      override(cartRepositoryProvider, () => repository as CartRepository),
+      override(currentUserIdProvider, () => 'anna'),
+    ],
+  });
+  container.listen(shownCartProvider, () => {});
+  await clock.pass(60);
+  const edits = container.handle(cartEditsProvider);
+  const shown = () => container.read(shownCartProvider).data;
+  const seen = (id: string) => shown()?.lines.find(({ basketId }) => basketId === id);
+  const step = (id: string, more: number) => edits.step(seen(id) as MallCartLine, more);
+  return { container, edits, sent, refusals, shown, seen, step };
+}
+
+it('quantities are shown at once and sent once, when somebody needs them', async () => {
+  const { edits, sent, shown, seen, step } = await open();
+  for (const more of [1, 1, 1, -1]) step('a', more);
+  await clock.pass(5000);
+  expect([seen('a')?.quantity, sent]).toEqual([4, []]);
+  // Only the service knows what is taken off.
+  expect(shown()).toMatchObject({ finalAmount: 119.4, reduceAmount: 0, checkedCount: 2 });
+  const prepared = edits.prepareCheckout();
+  step('a', 1);
+  await clock.pass(400);
+  expect(sent).toEqual(['a+2']);
+  expect(await prepared).toMatchObject({ basketIds: ['a', 'b'] });
+  expect(seen('a')?.quantity).toBe(5);
+});
+
+it('the service’s number stands, whether it gave fewer or refused', async () => {
+  const { edits, refusals, shown, seen, step } = await open();
+  step('a', 8);
+  refusals.push('b+1');
+  step('b', 1);
+  const flushed = edits.flush().catch((error) => error.message);
+  expect([seen('a')?.quantity, seen('b')?.quantity]).toEqual([10, 3]);
+  await clock.pass(400);
+  expect(await flushed).toBe('库存不足啦');
+  expect([seen('a')?.quantity, seen('b')?.quantity]).toEqual([8, 2]);
+  expect(shown()?.finalAmount).toBe(1);
+});
+
+it('a refused quantity keeps the user in the cart', async () => {
+  const { edits, refusals, step } = await open();
+  refusals.push('a+1');
+  step('a', 1);
+  const prepared = edits.prepareCheckout().catch(() => 'stays');
+  await clock.pass(400);
+  expect(await prepared).toBe('stays');
+});
+
+it('quick taps on many boxes all count, and no late cart takes one back', async () => {
+  const { container, edits, sent, seen } = await open();
+  const taps = [false, true, false].map((checked) => edits.check([line('a')], checked));
+  void edits.check([line('b')], false);
+  const looks: (boolean | undefined)[] = [];
+  container.listen(shownCartProvider, () => looks.push(seen('a')?.checked));
+  container.invalidate(cartProvider);
+  await clock.pass(1000);
+  await Promise.all(taps);
+  expect(sent).toEqual(['uncheck a', 'check a', 'uncheck a', 'uncheck b']);
+  expect([seen('a')?.checked, seen('b')?.checked]).toEqual([false, false]);
+  expect(looks).not.toContain(true);
+});
+
+it('what is taken out takes its unsent number along', async () => {
+  const { edits, sent, shown, step } = await open();
+  step('a', 1);
+  void edits.remove(['a']);
+  expect(shown()?.lines.map(({ basketId }) => basketId)).toEqual(['b']);
+  await edits.flush();
+  await clock.pass(400);
+  expect(sent).toEqual(['remove a']);
+});
+
+it.each([
+  [{ stock: 3 }, 1, 3],
+  [{ stock: 2 }, 1, 2],
+  [{ stock: 0, quantity: 999 }, 1, 999],
+  [{ quantity: 1 }, -1, 1],
+  [{ isComboChild: true }, 1, 2],
+])('of a line with %j %d more are %d', async (change, more, quantity) => {
+  const { seen, step } = await open([line('a', change)]);
+  step('a', more);
+  expect(seen('a')?.quantity).toBe(quantity);
+});
+
+it('the badge counts different things, however many of each', async () => {
+  const same = { prodId: '1', skuId: '1' };
+  const { container } = await open([line('a', same), line('b', same), line('c', { ...same, skuId: '2' })]);
+  expect(container.read(cartBadgeCountProvider)).toBe(2);
+});

@@ -1,0 +1,78 @@
+import { pick } from '@/core/l10n/pick';
+import type { PageProps } from '@/router/page-route';
+import { useScreen } from '@/router/use-screen';
+import { MallCartRoute } from '@/shared/routes/mall-routes';
+import { MainActBar } from '@/shared/scaffold/main-act-bar';
+import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
+import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
+import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
+import { CheckoutAddressRow } from '../../../addresses/presentation/checkout-address-row';
+import { canHaveInvoice, orderLineCards } from '../../domain/order-lines';
+import { PaymentCard } from '../pay/payment-card';
+import { payAct } from '../pay-act';
+import { useCheckout } from '../use-checkout';
+import styles from './mall-submit-order-page.module.css';
+import { MallSubmitOrderPageSkeleton } from './mall-submit-order-page-skeleton';
+import { MallSubmitOrderPriceDetailCard } from './mall-submit-order-price-detail-card';
+import { MallSubmitOrderShopCard } from './mall-submit-order-shop-card';
+
+/** What is about to be ordered, and what it costs. `extra` is the checkout's id. */
+export function MallSubmitOrderPage({ extra = '' }: Pick<PageProps<unknown, string>, 'extra'>) {
+  const screen = useScreen();
+  const shown = useCheckout(extra, (unpaid) => {
+    // Whatever lies over this page was opened from it.
+    screen.closeAbove();
+    screen.navigator.replace(unpaid ?? MallCartRoute.to({}));
+  });
+  const { checkout, state } = shown;
+  const { price, question, failure } = state;
+  const confirmation = price?.confirmation;
+  const hasFailed = Boolean(failure) && !confirmation;
+  return (
+    <MvAppScaffold
+      title={pick('确认订单', 'Confirm order')}
+      backgroundMode="mallOrder"
+      bottomBar={confirmation && <MainActBar {...payAct(shown)} />}
+      body={
+        hasFailed ? (
+          <MvStateView
+            state="error"
+            message={pick('结算信息加载失败', 'Failed to load checkout')}
+            onAction={() => checkout.reload()}
+          />
+        ) : (
+          <MvPullToRefreshHost onRefresh={async () => checkout.reload()}>
+            <MvScrollView className={styles.page}>
+              <div className={styles.address}>
+                <CheckoutAddressRow />
+              </div>
+              {confirmation ? (
+                <>
+                  {orderLineCards(confirmation).map((card, at) => (
+                    <MallSubmitOrderShopCard
+                      key={`${card.line.basketId}_${card.line.skuId}`}
+                      {...card}
+                      checkout={checkout}
+                      state={state}
+                      showsInvoice={at === 0 && canHaveInvoice(confirmation)}
+                    />
+                  ))}
+                  <MallSubmitOrderPriceDetailCard
+                    confirmation={confirmation}
+                    deliveryType={question.goods && 'dvyType' in question.goods ? question.goods.dvyType : 1}
+                    coupon={question.coupon}
+                    onCoupon={(coupon) => checkout.chooseCoupon(coupon)}
+                  />
+                  <PaymentCard />
+                </>
+              ) : (
+                <MallSubmitOrderPageSkeleton />
+              )}
+            </MvScrollView>
+          </MvPullToRefreshHost>
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,90 @@
+import { pick } from '@/core/l10n/pick';
+import { useScreen } from '@/router/use-screen';
+import { MvDivider } from '@/uikit/data-display/divider/mv-divider';
+import { pickMallProductCoupon } from '../../../goods/presentation/coupons/mall-product-coupon-sheet';
+import { MallProductCouponStripRow } from '../../../goods/presentation/coupons/mall-product-coupon-strip-row';
+import type { MallOrderConfirmation } from '../../../shop/domain/confirmation';
+import type { MallProductCouponBrief } from '../../../shop/domain/coupon';
+import { MallDiscountMoneyRow, MallMoneyRow } from '../../../shop/presentation/mall-price-rows';
+import { CheckoutRow } from '../checkout-row';
+import styles from './mall-submit-order-price-detail-card.module.css';
+
+export interface MallSubmitOrderPriceDetailCardProps {
+  readonly confirmation: MallOrderConfirmation;
+  readonly deliveryType: number;
+  readonly coupon: MallProductCouponBrief | null;
+  readonly onCoupon: (coupon: MallProductCouponBrief) => void;
+}
+
+/** Fetched by the buyer. */
+const FETCHED = 2;
+/** Nothing is sent. */
+const UNSENT = [1, 3];
+
+const isSome = (amount: number) => amount > 0.009;
+
+export function MallSubmitOrderPriceDetailCard({
+  confirmation,
+  deliveryType,
+  coupon,
+  onCoupon,
+}: MallSubmitOrderPriceDetailCardProps) {
+  const screen = useScreen();
+  const { total, totalCount, totalTransFee, shopFreeTransFee, freeTransFee, orderShopReduce, actualTotal } =
+    confirmation;
+  const isSent = !UNSENT.includes(confirmation.mold);
+  const choose = async () => {
+    const chosen = await pickMallProductCoupon(screen, {
+      coupons: confirmation.coupons,
+      selectedId: coupon?.couponId ?? null,
+    });
+    if (chosen) onCoupon(chosen);
+  };
+  const coupons = pick('优惠券', 'Coupons');
+  return (
+    <section className={styles.card}>
+      <h2>{pick('价格明细', 'Price details')}</h2>
+      <MvDivider thickness={1} space={17} />
+      <MallMoneyRow
+        label={pick('商品总额', 'Subtotal')}
+        subtitle={pick(`共 ${totalCount} 件`, totalCount === 1 ? '1 item' : `${totalCount} items`)}
+        amount={total}
+      />
+      {isSent && deliveryType !== FETCHED && isSome(totalTransFee) && (
+        <MallMoneyRow label={pick('应付运费', 'Shipping')} amount={totalTransFee} />
+      )}
+      {isSent && isSome(shopFreeTransFee) && (
+        <MallDiscountMoneyRow
+          label={pick('店铺运费减免', 'Shop shipping discount')}
+          amount={shopFreeTransFee}
+        />
+      )}
+      {isSome(freeTransFee) && (
+        <MallDiscountMoneyRow label={pick('会员包邮', 'Member free shipping')} amount={freeTransFee} />
+      )}
+      {isSome(orderShopReduce) && (
+        <MallDiscountMoneyRow label={pick('店铺优惠', 'Store savings')} amount={orderShopReduce} />
+      )}
+      {coupon ? (
+        <MallProductCouponStripRow
+          coupons={[coupon]}
+          leadingLabel={coupons}
+          trailingText={pick('选择使用', 'Select')}
+          onTap={() => void choose()}
+          padding="10px 0"
+        />
+      ) : (
+        <CheckoutRow
+          label={coupons}
+          value={
+            confirmation.couponCount < 1
+              ? pick('暂无可用', 'None available')
+              : pick(`${confirmation.couponCount} 张可用`, `${confirmation.couponCount} available`)
+          }
+          onTap={() => void choose()}
+        />
+      )}
+      <MallMoneyRow label={pick('实付款', 'Amount due')} amount={actualTotal} strong />
+    </section>
+  );
+}

@@ -1,0 +1,80 @@
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
+import { pick } from '@/core/l10n/pick';
+import { useHandle, useWatch } from '@/core/state/react-binding';
+import type { ScreenContext } from '@/router/screen-context';
+import { useScreen } from '@/router/use-screen';
+import type { UnifiedPaymentStatus } from '@/shared/payment/unified-payment';
+import { MainActBar } from '@/shared/scaffold/main-act-bar';
+import { MvPrice } from '@/uikit/data-display/price/mv-price';
+import { MvBottomSheet } from '@/uikit/feedback/bottom-sheet/mv-bottom-sheet';
+import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
+import { openCheckout, type PlacedOrders } from '../../../shop/domain/open-checkout';
+import { MallMoneyRow } from '../../../shop/presentation/mall-price-rows';
+import { payMethodsProvider } from '../../data/pay-methods';
+import { checkoutProvider } from '../../domain/checkout';
+import styles from './open-pay-sheet.module.css';
+import { payWith } from './pay-with';
+import { PaymentCard } from './payment-card';
+
+/** Has the user pay for orders that there are. Ends when they have paid or have had enough. */
+export async function openPaySheet(screen: ScreenContext, orders: PlacedOrders): Promise<'paid' | 'unpaid'> {
+  const { container } = screen;
+  const id = openCheckout(container, { orders });
+  const provider = checkoutProvider(id);
+  // The password has a sheet of its own, and this one is gone then.
+  const letGo = container.listen(provider, () => {});
+  try {
+    while (screen.isShown) {
+      const method = await openSheet<'balance'>(screen, { children: <PaySheet checkoutId={id} /> });
+      if (method !== 'balance' || !screen.isShown) break;
+      let status: UnifiedPaymentStatus | null = null;
+      const hear = (heard: UnifiedPaymentStatus) => {
+        status = heard;
+      };
+      await container.handle(provider).pay(method, payWith(screen, hear));
+      // Who leaves the password may want to pay in another way, unless they have gone to choose one.
+      if (status === 'unavailable' || container.read(provider).stage !== 'unpaid') break;
+    }
+    return container.read(provider).stage === 'paid' ? 'paid' : 'unpaid';
+  } finally {
+    letGo();
+  }
+}
+
+function PaySheet({ checkoutId }: { checkoutId: string }) {
+  const screen = useScreen();
+  const provider = checkoutProvider(checkoutId);
+  const checkout = useHandle(provider);
+  const orders = useWatch(provider, (state) => state.orders);
+  const { chosen } = useWatch(payMethodsProvider);
+  const [isPaying, pay] = useOneAtATime(async () => {
+    if (!chosen) return;
+    if (chosen === 'balance') return screen.close(chosen);
+    await checkout.pay(chosen, payWith(screen));
+    if (checkout.state.stage !== 'unpaid') screen.close();
+  });
+  if (!orders) return null;
+  const { amount, freight } = orders;
+  return (
+    <MvBottomSheet title={pick('支付订单', 'Pay for your order')} showClose showDivider={false}>
+      <div className={styles.sheet}>
+        <div className={styles.amount}>
+          <MvPrice price={amount} style={AMOUNT} />
+        </div>
+        <div className={styles.sums}>
+          <MallMoneyRow label={pick('实付款', 'Amount due')} amount={amount} />
+          {freight !== undefined && <MallMoneyRow label={pick('运费', 'Shipping')} amount={freight} />}
+        </div>
+        <PaymentCard />
+      </div>
+      <MainActBar
+        label={pick('立即支付', 'Pay now')}
+        disabled={!chosen}
+        loading={isPaying}
+        onPressed={() => void pay()}
+      />
+    </MvBottomSheet>
+  );
+}
+
+const AMOUNT = { fontSize: 32, color: 'inherit' };

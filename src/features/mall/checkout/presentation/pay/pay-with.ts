@@ -1,0 +1,25 @@
+import { pick } from '@/core/l10n/pick';
+import type { ScreenContext } from '@/router/screen-context';
+import { mallOrderIntent, type UnifiedPaymentStatus } from '@/shared/payment/unified-payment';
+import { UnifiedPaymentRunner } from '@/shared/payment/unified-payment-runner';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import type { PayWith } from '../../domain/checkout-state';
+
+/** Pays over a screen, which says how it went; `hear` learns what exactly. */
+export const payWith =
+  (screen: ScreenContext, hear: (status: UnifiedPaymentStatus) => void = () => {}): PayWith =>
+  async ({ numbers, amount }, method) => {
+    const intent = mallOrderIntent(numbers, amount);
+    const { status } = await UnifiedPaymentRunner.runWithUnifiedMethod(screen, intent, method);
+    hear(status);
+    if (status !== 'success' && status !== 'alreadyPaid') return 'unpaid';
+    if (screen.isShown && method !== 'balance')
+      MvToast.show(
+        screen,
+        method === 'wechat'
+          ? pick('微信支付成功', 'WeChat Pay succeeded')
+          : pick('支付成功', 'Payment successful'),
+        { type: 'success' },
+      );
+    return 'paid';
+  };

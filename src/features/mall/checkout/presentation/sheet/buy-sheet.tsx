@@ -1,0 +1,105 @@
+import { pick } from '@/core/l10n/pick';
+import { useBackGuard, useScreen } from '@/router/use-screen';
+import { MvButton } from '@/uikit/common/button/mv-button';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
+import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
+import { CheckoutAddressRow } from '../../../addresses/presentation/checkout-address-row';
+import { shopKey } from '../../../shop/domain/confirmation';
+import { canHaveInvoice } from '../../domain/order-lines';
+import { InvoiceRow } from '../invoice/invoice-row';
+import { PaymentCard } from '../pay/payment-card';
+import { payAct } from '../pay-act';
+import { RemarkRow } from '../remark-row';
+import { ShippingRow } from '../shipping-row';
+import { useCheckout } from '../use-checkout';
+import type { ProductSheetProps } from './cart-sheet';
+import type { ProductSheetEnd } from './open-product-sheet';
+import { ProductChoice } from './product-choice';
+import styles from './product-sheet.module.css';
+import { isInStock, outOfStock, useAddingToCart } from './use-adding-to-cart';
+
+export interface BuySheetProps extends ProductSheetProps {
+  readonly checkoutId: string;
+  /** What is chosen can also go into the cart. */
+  readonly withCart: boolean;
+}
+
+/** Nothing is sent. */
+const UNSENT = [1, 3];
+
+/** A small checkout: what, how many, where to, and what it costs. */
+export function BuySheet({ product, onChosen, checkoutId, withCart }: BuySheetProps) {
+  const sheet = useScreen();
+  const shown = useCheckout(checkoutId, (unpaid) =>
+    sheet.close({ did: 'ordered', unpaid } satisfies ProductSheetEnd),
+  );
+  const [isAdding, add] = useAddingToCart(product);
+  const { checkout, state, isBusy } = shown;
+  const { goods } = state.question;
+  const isLocked = isBusy || isAdding || state.stage !== 'choosing';
+  useBackGuard(() => !isBusy);
+  // Another account has signed in.
+  if (!goods || !('prodId' in goods)) return null;
+
+  const confirmation = state.price?.confirmation;
+  const shop = confirmation?.shopGroups[0];
+  const pay = payAct(shown);
+  const buy = () => {
+    if (state.stage === 'choosing' && !isInStock(product, goods)) MvToast.show(sheet, outOfStock());
+    else pay.onPressed();
+  };
+  const button = { size: 'large', width: Number.POSITIVE_INFINITY, height: 44 } as const;
+  return (
+    <div className={styles.sheet}>
+      <div className={styles.handle} />
+      <MvScrollView className={styles.body}>
+        <div className={styles.rows}>
+          <CheckoutAddressRow forBuyNowSheet />
+        </div>
+        <div className={styles.card}>
+          <ProductChoice
+            product={product}
+            chosen={goods}
+            disabled={isLocked}
+            onChanged={(change) => {
+              checkout.changeProduct(change);
+              if (change.skuId) onChosen(change.skuId);
+            }}
+          />
+        </div>
+        {shop && (
+          <div className={styles.rows}>
+            <RemarkRow
+              remark={state.remarks[shopKey(shop)] ?? ''}
+              onChanged={(remark) => checkout.remark(shopKey(shop), remark)}
+            />
+            {!UNSENT.includes(product.mold) && <ShippingRow amount={shop.transFee} />}
+            {canHaveInvoice(confirmation) && <InvoiceRow proposed={confirmation.invoiceDraft} />}
+          </div>
+        )}
+        <PaymentCard />
+      </MvScrollView>
+      <div className={styles.foot}>
+        {withCart && (
+          <MvButton
+            {...button}
+            variant="outline"
+            label={pick('加入购物车', 'Add to cart')}
+            loading={isAdding}
+            disabled={isBusy}
+            onPressed={() => void add(goods)}
+          />
+        )}
+        <MvButton
+          {...button}
+          {...pay}
+          // What is sold out has no price, and says so.
+          loading={pay.loading && isInStock(product, goods)}
+          gradient={mvAccentGradient}
+          onPressed={buy}
+        />
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,29 @@
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
+import { pick } from '@/core/l10n/pick';
+import { useHandle } from '@/core/state/react-binding';
+import { useScreen } from '@/router/use-screen';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { cartEditsProvider } from '../../../cart/data/cart';
+import type { MallBuyNowDraft } from '../../../shop/domain/confirmation';
+import type { MallProductDetailPageData } from '../../../shop/domain/product';
+import type { ProductSheetEnd } from './open-product-sheet';
+
+/** Puts what is chosen into the cart and closes the sheet. */
+export function useAddingToCart(product: MallProductDetailPageData) {
+  const sheet = useScreen();
+  const edits = useHandle(cartEditsProvider);
+  return useOneAtATime(async (chosen: MallBuyNowDraft) => {
+    if (!isInStock(product, chosen)) return MvToast.show(sheet, outOfStock());
+    await edits.add(chosen);
+    if (!sheet.isShown) return;
+    MvToast.show(sheet, pick('成功加入购物车', 'Added to cart'), { type: 'success' });
+    sheet.close({ did: 'addedToCart', unpaid: null } satisfies ProductSheetEnd);
+  });
+}
+
+export const isInStock = (
+  { skuChoices }: MallProductDetailPageData,
+  { skuId, quantity }: Pick<MallBuyNowDraft, 'skuId' | 'quantity'>,
+) => (skuChoices.find((sku) => sku.skuId === skuId)?.stock ?? 0) >= quantity;
+
+export const outOfStock = () => pick('库存不足', 'Insufficient stock');

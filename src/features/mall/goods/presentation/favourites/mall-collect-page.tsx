@@ -1,0 +1,164 @@
+import { useState } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
+import { pick } from '@/core/l10n/pick';
+import type { MallProductListItemDto } from '@/core/network/api/mall/mall-product-list-item-dto';
+import { useWatch } from '@/core/state/react-binding';
+import { useScreen } from '@/router/use-screen';
+import { signInStateProvider } from '@/shared/account/sign-in-state';
+import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
+import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
+import { MvAppScaffoldAction } from '@/shared/scaffold/mv-app-scaffold-action';
+import { MvButton } from '@/uikit/common/button/mv-button';
+import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
+import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
+import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
+import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
+import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
+import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
+import { goodsRepositoryProvider } from '../../data/goods-repository';
+import { GuessYouLikeSliver } from '../guess-you-like/guess-you-like-sliver';
+import { ManageBar } from '../manage/manage-bar';
+import { mallCollectListProvider } from './mall-collect-list-provider';
+import styles from './mall-collect-page.module.css';
+import { MallCollectProductCard } from './mall-collect-product-card';
+
+const NOTHING: ReadonlySet<string> = new Set();
+
+/** The products that the user keeps, and where they are thrown out again. */
+export function MallCollectPage() {
+  const screen = useScreen();
+  const { container } = screen;
+  const signIn = useWatch(signInStateProvider);
+  const { data: products = [], status } = useWatch(mallCollectListProvider);
+  const [isManaging, setManaging] = useState(false);
+  const [selected, select] = useState(NOTHING);
+  // What another phone has thrown out meanwhile can't be selected any more.
+  const chosen = products.filter(({ prodId }) => selected.has(prodId));
+  const isAllSelected = chosen.length === products.length;
+
+  const manage = (isWanted: boolean) => {
+    setManaging(isWanted);
+    select(NOTHING);
+  };
+  const toggle = (prodId: string) =>
+    select((before) => {
+      const after = new Set(before);
+      if (!after.delete(prodId)) after.add(prodId);
+      return after;
+    });
+  const [isDeleting, remove] = useOneAtATime(async () => {
+    const repository = container.read(goodsRepositoryProvider);
+    try {
+      for (const { prodId } of chosen) await repository.collectProduct(prodId, false);
+      if (screen.isShown) manage(false);
+    } finally {
+      // Some may be gone although others couldn't be removed.
+      await container.refresh(mallCollectListProvider);
+    }
+  });
+
+  const canManage = signIn === 'signedIn' && products.length > 0;
+  return (
+    <MvAppScaffold
+      title={pick('商品收藏', 'Saved items')}
+      backgroundMode="mallOrder"
+      actions={
+        canManage && (
+          <MvAppScaffoldAction onTap={() => manage(!isManaging)}>
+            {isManaging ? pick('完成', 'Done') : pick('管理', 'Manage')}
+          </MvAppScaffoldAction>
+        )
+      }
+      body={
+        signIn === 'signedOut' ? (
+          <EmptyView
+            picture={AppSvgIcon.noFavoritesYet}
+            message={pick('登录后，喜欢的商品都收在这里', 'Sign in to see what you have saved')}
+            actionLabel={pick('登录', 'Login')}
+            onAction={() => void AppRouteFacade.pushLogin(screen)}
+          />
+        ) : signIn === 'loading' || (status === 'loading' && products.length === 0) ? (
+          <div className={styles.loading}>
+            <MvLoadingIndicator />
+          </div>
+        ) : status === 'error' && products.length === 0 ? (
+          <MvStateView
+            state="error"
+            message={pick('收藏加载失败，请稍后重试', 'Failed to load your saved items')}
+            onAction={() => container.invalidate(mallCollectListProvider)}
+          />
+        ) : (
+          <MvPullToRefreshHost onRefresh={() => container.refresh(mallCollectListProvider).catch(() => {})}>
+            <MvScrollView>
+              {products.length === 0 ? (
+                <div className={styles.none}>
+                  <EmptyView
+                    picture={AppSvgIcon.noFavoritesYet}
+                    message={pick('没有收藏商品哦～', 'No saved items yet')}
+                  />
+                </div>
+              ) : (
+                <Cards
+                  products={products}
+                  isManaging={isManaging}
+                  selected={selected}
+                  onToggle={toggle}
+                  onOpen={(prodId) => void AppRouteFacade.pushMallProductDetail(screen, prodId)}
+                />
+              )}
+              <GuessYouLikeSliver />
+            </MvScrollView>
+          </MvPullToRefreshHost>
+        )
+      }
+      bottomBar={
+        isManaging &&
+        canManage && (
+          <ManageBar
+            isAllSelected={isAllSelected}
+            isBusy={isDeleting}
+            onToggleAll={() =>
+              select(isAllSelected ? NOTHING : new Set(products.map(({ prodId }) => prodId)))
+            }
+          >
+            <MvButton
+              size="large"
+              height={44}
+              gradient={mvAccentGradient}
+              label={pick(`删除(${chosen.length})`, `Delete (${chosen.length})`)}
+              disabled={chosen.length === 0}
+              loading={isDeleting}
+              onPressed={remove}
+            />
+          </ManageBar>
+        )
+      }
+    />
+  );
+}
+
+interface CardsProps {
+  readonly products: readonly MallProductListItemDto[];
+  readonly isManaging: boolean;
+  readonly selected: ReadonlySet<string>;
+  readonly onToggle: (prodId: string) => void;
+  readonly onOpen: (prodId: string) => void;
+}
+
+function Cards({ products, selected, onToggle, onOpen, isManaging }: CardsProps) {
+  return (
+    <div className={styles.cards}>
+      {products.map((product) => (
+        <MallCollectProductCard
+          key={product.prodId}
+          product={product}
+          isManaging={isManaging}
+          isSelected={selected.has(product.prodId)}
+          onToggle={() => onToggle(product.prodId)}
+          onOpen={() => onOpen(product.prodId)}
+        />
+      ))}
+    </div>
+  );
+}

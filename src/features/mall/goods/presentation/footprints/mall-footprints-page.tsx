@@ -1,0 +1,257 @@
+import { useCallback, useMemo, useState } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
+import { pick } from '@/core/l10n/pick';
+import type { MallProdBrowseLogItemDto } from '@/core/network/api/mall/mall-browse-log-api';
+import { useHandle, useWatch } from '@/core/state/react-binding';
+import { useScreen } from '@/router/use-screen';
+import { signInStateProvider } from '@/shared/account/sign-in-state';
+import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
+import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
+import { MvAppScaffoldAction } from '@/shared/scaffold/mv-app-scaffold-action';
+import { MvButton } from '@/uikit/common/button/mv-button';
+import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
+import { MvListView } from '@/uikit/data-display/list/mv-list-view';
+import { MvDialog } from '@/uikit/feedback/dialog/mv-dialog';
+import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
+import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
+import { goodsRepositoryProvider, isProductGone } from '../../data/goods-repository';
+import { dayLabel, footprintDays } from '../../domain/footprint-days';
+import { mallCollectListProvider } from '../favourites/mall-collect-list-provider';
+import { ManageBar } from '../manage/manage-bar';
+import { SelectMark } from '../manage/select-mark';
+import { mallProductDetailProvider } from '../product/mall-product-detail-provider';
+import {
+  keptFootprintsProvider,
+  mallFootprintFactsProvider,
+  mallFootprintsControllerProvider,
+} from './footprints';
+import { MallFootprintCell } from './mall-footprint-cell';
+import styles from './mall-footprints-page.module.css';
+
+type Footprint = MallProdBrowseLogItemDto;
+
+/** What the list draws at a time: the head of a day, or up to three products of it. */
+type Row =
+  { readonly day: string; readonly all: readonly Footprint[] } | { readonly cells: readonly Footprint[] };
+
+const IN_A_ROW = 3;
+const NOTHING: ReadonlySet<string> = new Set();
+
+/** The products that the user has looked at, by days. */
+export function MallFootprintsPage() {
+  const screen = useScreen();
+  const { container } = screen;
+  const signIn = useWatch(signInStateProvider);
+  const { status, items, hasMore } = useWatch(mallFootprintsControllerProvider);
+  const { total, offShelf } = useWatch(mallFootprintFactsProvider);
+  const list = useHandle(mallFootprintsControllerProvider);
+  useHandle(keptFootprintsProvider);
+  const [isManaging, setManaging] = useState(false);
+  const [selected, select] = useState(NOTHING);
+  const chosen = items.filter(({ prodBrowseLogId }) => selected.has(prodBrowseLogId));
+  const rows = useMemo(() => rowsOf(items), [items]);
+
+  const manage = (isWanted: boolean) => {
+    setManaging(isWanted);
+    select(NOTHING);
+  };
+  const choose = useCallback(
+    (some: readonly Footprint[], isWanted: boolean) =>
+      select((before) => {
+        const after = new Set(before);
+        for (const { prodBrowseLogId: id } of some) isWanted ? after.add(id) : after.delete(id);
+        return after;
+      }),
+    [],
+  );
+
+  const [openingId, setOpening] = useState('');
+  const [, open] = useOneAtATime(async ({ prodId, prodBrowseLogId }: Footprint) => {
+    const facts = container.handle(mallFootprintFactsProvider);
+    const provider = mallProductDetailProvider(prodId);
+    // The product's page finds it read.
+    const letGo = container.listen(provider, () => {});
+    setOpening(prodBrowseLogId);
+    try {
+      await container.future(provider);
+      facts.markOffShelf(prodId, false);
+      if (screen.isShown) void AppRouteFacade.pushMallProductDetail(screen, prodId).finally(letGo);
+      else letGo();
+    } catch (error) {
+      letGo();
+      if (!isProductGone(error)) throw error;
+      facts.markOffShelf(prodId, true);
+      if (screen.isShown) MvToast.show(screen, pick('商品已下架', 'Product unavailable'));
+    } finally {
+      setOpening('');
+    }
+  });
+
+  const [isCollecting, collect] = useOneAtATime(async () => {
+    const repository = container.read(goodsRepositoryProvider);
+    const products = new Set(chosen.map(({ prodId }) => prodId));
+    try {
+      for (const prodId of products) await repository.collectProduct(prodId, true);
+      if (screen.isShown) MvToast.show(screen, pick('收藏成功', 'Added to favorites'), { type: 'success' });
+    } catch {
+      if (screen.isShown) MvToast.show(screen, pick('发生错误', 'An error occurred'), { type: 'error' });
+    } finally {
+      container.invalidate(mallCollectListProvider);
+    }
+  });
+
+  const [isDeleting, remove] = useOneAtATime(async () => {
+    const isSure = await MvDialog.show(screen, pick('提示', 'Notice'), {
+      variant: 'mallGradient',
+      message: pick('确定删除所选浏览记录？', 'Remove selected browsing history?'),
+    });
+    if (!isSure) return;
+    try {
+      const ids = chosen.map(({ prodBrowseLogId }) => prodBrowseLogId);
+      await container.read(goodsRepositoryProvider).deleteProductBrowseLogs(ids);
+    } catch {
+      const words = pick('网络请求失败，请稍后重试', 'Network request failed, please try again later');
+      if (screen.isShown) MvToast.show(screen, words, { type: 'error' });
+      return;
+    }
+    if (screen.isShown) manage(false);
+    await list.load();
+  });
+
+  const draw = (row: Row) =>
+    'day' in row ? (
+      <Day row={row} isManaging={isManaging} selected={selected} onChoose={choose} />
+    ) : (
+      <div className={styles.cells}>
+        {row.cells.map((footprint) => {
+          const isSelected = selected.has(footprint.prodBrowseLogId);
+          return (
+            <MallFootprintCell
+              key={footprint.prodBrowseLogId}
+              footprint={footprint}
+              isGone={offShelf.has(footprint.prodId)}
+              isOpening={openingId === footprint.prodBrowseLogId}
+              isSelected={isManaging ? isSelected : null}
+              onTap={() => (isManaging ? choose([footprint], !isSelected) : void open(footprint))}
+            />
+          );
+        })}
+      </div>
+    );
+
+  const canManage = signIn === 'signedIn' && items.length > 0;
+  return (
+    <MvAppScaffold
+      title={pick(`商品足迹(${total})`, `Product footprints (${total})`)}
+      backgroundMode="mallOrder"
+      actions={
+        canManage && (
+          <MvAppScaffoldAction onTap={() => manage(!isManaging)}>
+            {isManaging ? pick('完成', 'Done') : pick('管理', 'Manage')}
+          </MvAppScaffoldAction>
+        )
+      }
+      body={
+        signIn === 'signedOut' ? (
+          <EmptyView
+            picture={AppSvgIcon.noFootprintsYet}
+            message={pick('登录后，看过的商品都记在这里', 'Sign in to see what you have looked at')}
+            actionLabel={pick('登录', 'Login')}
+            onAction={() => void AppRouteFacade.pushLogin(screen)}
+          />
+        ) : (
+          <MvListView
+            items={rows}
+            itemBuilder={draw}
+            itemKey={keyOf}
+            expectedHeight={170}
+            hasMore={hasMore && !isManaging}
+            loading={status === 'loading'}
+            onLoadMore={() => list.loadMore()}
+            onRefresh={() => list.load(true)}
+            emptyView={
+              status === 'failed' ? (
+                <MvStateView
+                  state="error"
+                  message={pick('足迹加载失败，请稍后重试', 'Failed to load your footprints')}
+                  onAction={() => void list.load(true)}
+                />
+              ) : (
+                <EmptyView
+                  picture={AppSvgIcon.noFootprintsYet}
+                  message={pick('去逛逛，发现更多好物', 'Browse around and discover more great items')}
+                />
+              )
+            }
+          />
+        )
+      }
+      bottomBar={
+        isManaging &&
+        canManage && (
+          <ManageBar
+            isAllSelected={chosen.length === items.length}
+            isBusy={isDeleting || isCollecting}
+            onToggleAll={() => (chosen.length === items.length ? select(NOTHING) : choose(items, true))}
+          >
+            <MvButton
+              variant="outline"
+              size="small"
+              height={36}
+              label={pick('收藏', 'Favorite')}
+              disabled={chosen.length === 0}
+              loading={isCollecting}
+              onPressed={collect}
+            />
+            <MvButton
+              variant="outline"
+              size="small"
+              height={36}
+              label={pick('删除', 'Delete')}
+              disabled={chosen.length === 0}
+              loading={isDeleting}
+              onPressed={remove}
+            />
+          </ManageBar>
+        )
+      }
+    />
+  );
+}
+
+interface DayProps {
+  readonly row: Extract<Row, { readonly day: string }>;
+  readonly isManaging: boolean;
+  readonly selected: ReadonlySet<string>;
+  readonly onChoose: (some: readonly Footprint[], isWanted: boolean) => void;
+}
+
+function Day({ row: { day, all }, isManaging, selected, onChoose }: DayProps) {
+  const isWhole = all.every(({ prodBrowseLogId }) => selected.has(prodBrowseLogId));
+  const label = dayLabel(day);
+  if (!isManaging) return <div className={styles.day}>{label}</div>;
+  return (
+    <MvTapSurface
+      className={styles.day}
+      role="checkbox"
+      aria-checked={isWhole}
+      onTap={() => onChoose(all, !isWhole)}
+    >
+      <SelectMark isSelected={isWhole} />
+      {label}
+    </MvTapSurface>
+  );
+}
+
+function rowsOf(items: readonly Footprint[]): readonly Row[] {
+  return footprintDays(items).flatMap(({ day, items: all }) => [
+    { day, all },
+    ...Array.from({ length: Math.ceil(all.length / IN_A_ROW) }, (_, at) => ({
+      cells: all.slice(at * IN_A_ROW, (at + 1) * IN_A_ROW),
+    })),
+  ]);
+}
+
+const keyOf = (row: Row) => ('day' in row ? row.day : (row.cells[0]?.prodBrowseLogId ?? ''));

@@ -1,0 +1,32 @@
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
+import { provideAsyncFamily } from '@/core/state/provider';
+import { checkoutRepositoryProvider } from '../../checkout/data/checkout-repository';
+import type { MallOrderDetail } from '../../shop/domain/order';
+import { openOrderListsProvider, tellOrderLists } from './order-lists';
+import { orderRepositoryProvider } from './order-repository';
+
+/** A whole order, by its number: one reading for all who show it, of which its cards in the lists hear, too. */
+export const mallOrderDetailProvider = provideAsyncFamily(
+  'mallOrderDetailProvider',
+  async (ref, orderNumber: string): Promise<MallOrderDetail> => {
+    ref.listen(networkReachabilityRecoveryProvider, () => {
+      if (ref.value.status === 'error') ref.container.invalidate(mallOrderDetailProvider(orderNumber));
+    });
+    const order = await ref.container.read(orderRepositoryProvider).loadOrderDetail(orderNumber);
+    if (ref.isCurrent) tellOrderLists(ref.container.read(openOrderListsProvider), order);
+    return order;
+  },
+);
+
+/** Its parcels; none when they can't be had. */
+export const mallOrderDeliveryPackagesProvider = provideAsyncFamily(
+  'mallOrderDeliveryPackagesProvider',
+  (ref, orderNumber: string) =>
+    ref.container.read(orderRepositoryProvider).loadOrderDeliveryPackages(orderNumber),
+);
+
+/** Until when it can be paid. Fails when there is nothing to pay any more. */
+export const mallOrderPayInfoProvider = provideAsyncFamily(
+  'mallOrderPayInfoProvider',
+  (ref, orderNumber: string) => ref.container.read(checkoutRepositoryProvider).loadOrderPayInfo(orderNumber),
+);

@@ -1,0 +1,38 @@
+import { pick } from '@/core/l10n/pick';
+import type { ScreenContext } from '@/router/screen-context';
+import { MallSubmitOrderRoute } from '@/shared/routes/mall-routes';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { addressListProvider } from '../../../addresses/data/address-list';
+import { chosenAddressIdProvider } from '../../../addresses/domain/checkout-address';
+import { mallProductDetailProvider } from '../../../goods/presentation/product/mall-product-detail-provider';
+import { openCheckout } from '../../../shop/domain/open-checkout';
+import type { MallOrderDetail } from '../../../shop/domain/order';
+import { mallOrderDetailProvider } from '../../data/mall-order-detail-provider';
+import { buildRebuyDraft, rebuyLineOf, resolveRebuyAddress } from '../../domain/rebuy';
+import { nothingYet } from './order-acts';
+
+/** Leads to a checkout with what was bought first in an order. Ends when the user is back. */
+export async function buyAgain(screen: ScreenContext, orderNumber: string): Promise<void> {
+  const { container } = screen;
+  const order = await container.future(mallOrderDetailProvider(orderNumber));
+  const line = rebuyLineOf(order);
+  if (!line) return nothingYet(screen);
+  const product = await container.future(mallProductDetailProvider(line.prodId.trim()));
+  const goods = buildRebuyDraft(order, line, product);
+  if (!goods) {
+    if (screen.isShown)
+      MvToast.show(screen, pick('商品详情加载失败', 'Failed to load product'), { type: 'error' });
+    return;
+  }
+  await chooseAddress(screen, order);
+  if (screen.isShown) await screen.push(MallSubmitOrderRoute.to({}, openCheckout(container, { goods })));
+}
+
+/** Where the order went before, unless the user has chosen an address themselves. */
+async function chooseAddress({ container }: ScreenContext, order: MallOrderDetail): Promise<void> {
+  const addresses = await container.future(addressListProvider);
+  const chosen = container.read(chosenAddressIdProvider);
+  if (addresses.some(({ addrId }) => addrId === chosen)) return;
+  const address = resolveRebuyAddress(addresses, order);
+  if (address) container.handle(chosenAddressIdProvider).choose(address.addrId);
+}

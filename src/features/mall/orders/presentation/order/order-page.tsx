@@ -1,0 +1,31 @@
+import { useState } from 'react';
+import { useWatch } from '@/core/state/react-binding';
+import type { PageProps } from '@/router/page-route';
+import { isPaymentExpired, type MallOrderSummary, payDeadlineOf } from '../../../shop/domain/order';
+import { mallOrderDetailProvider } from '../../data/mall-order-detail-provider';
+import { MallOrderDetailPage } from './mall-order-detail-page';
+import { MallOrderPendingPaymentPage } from './mall-order-pending-payment-page';
+import {
+  MallOrderPendingReceiptPage,
+  MallOrderPendingShipmentPage,
+  MallOrderTransactionCompleted,
+} from './sent-order-pages';
+
+/**
+ * An order's page. Opened from a list it looks as the order's state asks for, and changes with it; a link brings no state
+ * along and leads to the page for all of them.
+ */
+export function OrderPage({
+  params: { orderId },
+  extra: summary,
+}: PageProps<{ orderId: string }, MallOrderSummary>) {
+  const read = useWatch(mallOrderDetailProvider(orderId), ({ data }) => data?.status);
+  const [isExpired, setExpired] = useState(() => isPaymentExpired(summary ? payDeadlineOf(summary) : null));
+  const status = summary && (read ?? summary.status);
+  if (status === 1 && !isExpired)
+    return <MallOrderPendingPaymentPage orderNumber={orderId} onExpired={() => setExpired(true)} />;
+  if (status === 2) return <MallOrderPendingShipmentPage orderNumber={orderId} />;
+  if (status === 3 || status === 4) return <MallOrderPendingReceiptPage orderNumber={orderId} />;
+  if (status === 5) return <MallOrderTransactionCompleted orderNumber={orderId} />;
+  return <MallOrderDetailPage orderNumber={orderId} />;
+}

@@ -1,0 +1,72 @@
+import type { Container } from '@/core/state/container';
+import { provide } from '@/core/state/provider';
+import { mallOrderActionsProvider } from '../../orders/data/mall-order-actions';
+import type { MallRefundApplication, MallRefundSummary, MallReturnShipment } from '../../shop/domain/refund';
+import { mallRefundDetailProvider } from './mall-refund-detail-provider';
+import { openRefundListsProvider } from './refund-list';
+import { refundRepositoryProvider } from './refund-repository';
+
+type Known = Pick<MallRefundSummary, 'refundSn' | 'orderNumber'>;
+
+/** What buyers do about refunds. An act ends when its refund and its order are shown as they are then. */
+export class MallRefundActions {
+  constructor(private readonly container: Container) {}
+
+  /** A new one has no number yet, and is found by looking for it. */
+  async apply(application: MallRefundApplication): Promise<void> {
+    const { orderNumber } = application.orderDetail;
+    try {
+      await this.refunds.submitRefundApplication(application);
+    } finally {
+      for (const list of this.lists) void list.readNewest();
+      void this.container.read(mallOrderActionsProvider).invalidateOrder(orderNumber);
+    }
+  }
+
+  updateRefundAmount(refund: Known, amount: number): Promise<void> {
+    return this.act(refund, () => this.refunds.updateRefundAmount(refund.refundSn, amount));
+  }
+
+  cancelApplication(refund: Known): Promise<void> {
+    return this.act(refund, () => this.refunds.cancelRefundApplication(refund.refundSn));
+  }
+
+  ship(refund: Known, shipment: MallReturnShipment, isCorrection: boolean): Promise<void> {
+    return this.act(refund, () => this.refunds.submitReturnShipment(shipment, isCorrection));
+  }
+
+  async refreshRefundScope({ refundSn, orderNumber }: Known): Promise<void> {
+    const order = orderNumber.trim();
+    await Promise.all([
+      this.container
+        .refresh(mallRefundDetailProvider(refundSn))
+        .catch(() => Promise.all([...this.lists].map((list) => list.readAnew()))),
+      order && this.container.read(mallOrderActionsProvider).invalidateOrder(order),
+    ]);
+  }
+
+  private async act(refund: Known, does: () => Promise<void>): Promise<void> {
+    try {
+      await does();
+    } catch (error) {
+      // It may have happened all the same.
+      void this.refreshRefundScope(refund);
+      throw error;
+    }
+    await this.refreshRefundScope(refund);
+  }
+
+  private get refunds() {
+    return this.container.read(refundRepositoryProvider);
+  }
+
+  private get lists() {
+    return this.container.read(openRefundListsProvider);
+  }
+}
+
+export const mallRefundActionsProvider = provide(
+  'mallRefundActionsProvider',
+  (ref) => new MallRefundActions(ref.container),
+  { keep: 'app' },
+);
