@@ -1,5 +1,4 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { placeholder } from '@/shared/placeholder/placeholder';
 import {
   MineAnchorCenterRoute,
   MineAnchorWithdrawRecordsRoute,
@@ -10,10 +9,28 @@ import {
 } from '@/shared/routes/income-routes';
 
 export const routes: readonly PageRoute[] = [
-  pageRoute(MineAnchorCenterRoute, placeholder('主播中心', 'Anchor centre')),
-  pageRoute(MineAnchorWithdrawRoute, placeholder('提现', 'Withdraw')),
-  pageRoute(MineAnchorWithdrawRecordsRoute, placeholder('提现记录', 'Withdrawals')),
-  pageRoute(MinePartnerCenterRoute, placeholder('合伙人中心', 'Partner centre')),
-  pageRoute(PartnerCenterTransactionDetailRoute, placeholder('合伙人交易明细', 'Partner transactions')),
-  pageRoute(MineClanChiefCenterRoute, placeholder('家族长中心', 'Clan chief centre')),
+  pageRoute(MineAnchorCenterRoute, () =>
+    import('./presentation/anchor-center/mine-anchor-center-page').then((file) => file.MineAnchorCenterPage),
+  ),
+  pageRoute(MineAnchorWithdrawRoute, () =>
+    import('./presentation/withdrawal/mine-anchor-withdraw-page').then((file) => file.MineAnchorWithdrawPage),
+  ),
+  pageRoute(MineAnchorWithdrawRecordsRoute, () =>
+    import('./presentation/records/mine-withdraw-records-page').then(
+      (file) => file.MineAnchorWithdrawRecordsPage,
+    ),
+  ),
+  pageRoute(MinePartnerCenterRoute, () =>
+    import('./presentation/partner-center/partner-center-page').then((file) => file.PartnerCenterPage),
+  ),
+  pageRoute(PartnerCenterTransactionDetailRoute, () =>
+    import('./presentation/transactions/partner-center-transaction-detail-page').then(
+      (file) => file.PartnerCenterTransactionDetailPage,
+    ),
+  ),
+  pageRoute(MineClanChiefCenterRoute, () =>
+    import('./presentation/clan-chief-center/clan-chief-center-page').then(
+      (file) => file.ClanChiefCenterPage,
+    ),
+  ),
 ];

@@ -1,8 +1,13 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { placeholder } from '@/shared/placeholder/placeholder';
 import { MineWalletRoute, MineWalletTransactionsRoute } from '@/shared/routes/wallet-routes';
 
 export const routes: readonly PageRoute[] = [
-  pageRoute(MineWalletRoute, placeholder('我的钱包', 'Wallet')),
-  pageRoute(MineWalletTransactionsRoute, placeholder('钻石明细', 'Diamond details')),
+  pageRoute(MineWalletRoute, () =>
+    import('./presentation/wallet/mine-wallet-page').then((file) => file.MineWalletPage),
+  ),
+  pageRoute(MineWalletTransactionsRoute, () =>
+    import('./presentation/transactions/mine-wallet-transactions-page').then(
+      (file) => file.MineWalletTransactionsPage,
+    ),
+  ),
 ];

@@ -20,6 +20,7 @@ const balance = (
   availableAmount,
   frozenAmount: 0,
   totalAmount: availableAmount,
+  totalIncome: null,
   transactionLogId,
   serverTime,
 });

@@ -105,7 +105,11 @@ export class AssetBalanceController extends Controller<Balances> {
       // One without a number holds all that was known before, so that what comes late is still told from what is new.
       const transactionLogId = snapshot.transactionLogId ?? old?.transactionLogId ?? null;
       merged.set(nameOf(snapshot), {
-        snapshot: { ...snapshot, transactionLogId },
+        snapshot: {
+          ...snapshot,
+          transactionLogId,
+          totalIncome: snapshot.totalIncome ?? old?.totalIncome ?? null,
+        },
         isStale: false,
         isRefreshing: false,
         syncedAt: clock.now(),

@@ -1,9 +1,7 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { afterFrame } from '@/core/async/after-frame';
-import { SingleFlight } from '@/core/async/single-flight';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
-import { Log } from '@/core/log/log';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
@@ -11,22 +9,13 @@ import { MvBottomSheet } from '@/uikit/feedback/bottom-sheet/mv-bottom-sheet';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
-import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { showRechargeAgreementDialog } from '../agreements/agreement-dialogs';
-import { type MallPayMethod, mallPayMethods } from '../payment/mall-pay-method';
-import type { UnifiedPaymentIntent } from '../payment/unified-payment';
-import { rechargeUnavailable, UnifiedPaymentRunner } from '../payment/unified-payment-runner';
-import { unifiedPaymentServiceProvider } from '../payment/unified-payment-service';
-import { displayedDiamondBalanceProvider } from './diamond-balance';
 import styles from './diamond-recharge-sheet.module.css';
 import { MineWalletBottomPurchaseBar } from './mine-wallet-bottom-purchase-bar';
-import {
-  type MineWalletRechargePackage,
-  mineWalletControllerProvider,
-  selectedPackageIn,
-} from './mine-wallet-controller';
+import { mineWalletControllerProvider } from './mine-wallet-controller';
 import { MineWalletPayMethodSection } from './mine-wallet-pay-method-section';
 import { MineWalletRechargePackageGrid } from './mine-wallet-recharge-package-grid';
+import { diamondWallet, ownBalanceProvider } from './own-balance';
+import { useDiamondPurchase } from './use-diamond-purchase';
 
 export interface DiamondRechargeSheetProps {
   /** The diamonds that the opener knows of, until the wallet says better. */
@@ -47,76 +36,25 @@ export async function showDiamondRechargeSheet(
 
 const title = () => pick('充值', 'Top up');
 
-export const rechargeIntent = (wanted: MineWalletRechargePackage): UnifiedPaymentIntent => ({
-  type: 'diamondRecharge',
-  amount: wanted.price,
-  packageId: wanted.id,
-  orderNumber: '',
-  appleProductId: wanted.appleProductId,
-  appleIapEnabled: wanted.appleIapEnabled,
-  appleProductAvailable: false,
-});
-
 export function DiamondRechargeSheet({ currentBalance }: DiamondRechargeSheetProps) {
   const screen = useScreen();
   const wallet = useWatch(mineWalletControllerProvider);
   const controller = useHandle(mineWalletControllerProvider);
-  const balance = useWatch(displayedDiamondBalanceProvider);
-  const payment = useWatch(unifiedPaymentServiceProvider);
-  const [selectedMethod, setSelectedMethod] = useState<MallPayMethod>('wechat');
-  const [hasAgreed, setAgreed] = useState(false);
-  const [isSubmitting, setSubmitting] = useState(false);
-  const [purchases] = useState(() => new SingleFlight());
+  const balance = useWatch(ownBalanceProvider(diamondWallet));
+  const { payMethods, purchaseBar } = useDiamondPurchase(() => screen.close(true));
 
   useEffect(() => afterFrame(() => void controller.refreshSilently()), [controller]);
-
-  const selected = wallet.data ? selectedPackageIn(wallet.data) : null;
-  const available = selected ? payment.availableMethods(rechargeIntent(selected)) : [];
-  const methods = mallPayMethods.filter((method) => available.includes(method));
-
-  const purchase = async () => {
-    if (!hasAgreed) {
-      if (!(await showRechargeAgreementDialog(screen)) || !screen.isShown) return;
-      setAgreed(true);
-    }
-    // Meanwhile the packages may have come anew, at other prices.
-    const wanted = controller.state.data && selectedPackageIn(controller.state.data);
-    if (!wanted) return;
-    const intent = rechargeIntent(wanted);
-    const method = payment.normalizeMethod(intent, selectedMethod);
-    if (!method) {
-      MvToast.show(screen, rechargeUnavailable(), { type: 'error' });
-      return;
-    }
-    setSubmitting(true);
-    const { status } = await UnifiedPaymentRunner.runWithUnifiedMethod(screen, intent, method);
-    if (status === 'success' || status === 'alreadyPaid') {
-      if (screen.isShown) MvToast.show(screen, pick('充值成功', 'Recharge successful'), { type: 'success' });
-      // Bought is bought, whether or not the new balance can be read now.
-      await controller
-        .syncBalanceAfterRecharge()
-        .catch((error) => Log.w('[DiamondRechargeSheet] balance unknown after a recharge', error));
-      screen.close(true);
-      return;
-    }
-    if (!screen.isShown) return;
-    setSubmitting(false);
-    if (status === 'orderCreated') {
-      const message = pick('充值订单已创建，请继续完成支付', 'Recharge order created. Continue to pay.');
-      MvToast.show(screen, message, { type: 'success' });
-    }
-  };
 
   return (
     <div className={styles.sheet}>
       <h2 className={styles.title}>{title()}</h2>
       <DiamondRechargeBalanceRow
         label={pick('余额：', 'Balance: ')}
-        amountText={AmountFormatter.amount(wallet.data ? balance : currentBalance)}
+        amountText={AmountFormatter.amount(balance?.snapshot?.availableAmount ?? currentBalance)}
         unit={pick('钻', 'diamonds')}
       />
       <div className={styles.packages}>
-        {wallet.status === 'error' ? (
+        {wallet.status === 'error' && !wallet.data ? (
           <MvStateView
             state="error"
             size="compact"
@@ -138,28 +76,11 @@ export function DiamondRechargeSheet({ currentBalance }: DiamondRechargeSheetPro
         )}
       </div>
       <div className={styles.methods}>
-        <MineWalletPayMethodSection
-          methods={methods}
-          selected={methods.includes(selectedMethod) ? selectedMethod : (methods[0] ?? null)}
-          onChanged={setSelectedMethod}
-        />
+        <MineWalletPayMethodSection {...payMethods} />
       </div>
-      <MineWalletBottomPurchaseBar
-        label={payLabelOf(selected)}
-        hasAgreed={hasAgreed}
-        onAgreementChanged={setAgreed}
-        disabled={wallet.status === 'error' || methods.length === 0}
-        loading={isSubmitting || wallet.status === 'loading'}
-        onPurchase={() => void purchases.run('purchase', purchase)}
-      />
+      <MineWalletBottomPurchaseBar {...purchaseBar} />
     </div>
   );
-}
-
-export function payLabelOf(wanted: MineWalletRechargePackage | null): string {
-  if (!wanted) return pick('购买', 'Buy');
-  const price = AmountFormatter.payAmountYuan(wanted.price);
-  return pick(`支付${price}元`, `Pay ¥${price}`);
 }
 
 interface DiamondRechargeBalanceRowProps {

@@ -2,10 +2,13 @@ import { SingleFlight } from '@/core/async/single-flight';
 import { Log } from '@/core/log/log';
 import { assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
 import type { MineWalletRechargePackageDto } from '@/core/network/api/asset/asset-wallet-dto';
+import { ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { AsyncValue } from '@/core/state/async-value';
 import { AsyncController, provideController } from '@/core/state/provider';
+import { storageServiceProvider } from '@/core/storage/storage-service';
 import { currentUserIdProvider } from '../account/current-user-id';
 import { refreshDiamondBalance } from './diamond-balance';
+import { SavedRechargePackages } from './saved-recharge-packages';
 
 export type MineWalletRechargePackage = MineWalletRechargePackageDto;
 
@@ -24,18 +27,29 @@ export const selectedPackageIn = ({
 
 export class MineWalletController extends AsyncController<MineWalletState> {
   private readonly refreshes = new SingleFlight();
+  private calls!: ServiceCalls;
 
-  protected override async load(): Promise<MineWalletState> {
+  /** What was for sale last time is there while the service is asked. */
+  protected override build(): AsyncValue<MineWalletState> {
+    const { container } = this.ref;
+    this.calls = new ServiceCalls(this.ref);
+    const asked = super.build();
+    const saved = SavedRechargePackages.read(container.handle(storageServiceProvider));
+    const isGuest = container.read(currentUserIdProvider) === null;
+    return isGuest || saved.length === 0 ? asked : AsyncValue.loading(withSelection(saved, undefined));
+  }
+
+  protected override load(): Promise<MineWalletState> {
     this.ref.watch(currentUserIdProvider);
-    return this.fetch();
+    return this.fetch(false);
   }
 
   /** Brings a wallet up to date that is shown already. It stays as it is when that fails. */
   async refreshSilently(): Promise<void> {
-    if (this.state.status !== 'data') return;
+    if (this.state.status === 'loading' || !this.state.data) return;
     await this.refreshes.run('silently', async () => {
       try {
-        const fresh = await this.fetch();
+        const fresh = await this.fetch(true);
         this.update((now) => AsyncValue.data(withSelection(fresh.packages, now.data)));
       } catch (error) {
         Log.w('[MineWalletController] 静默刷新失败，保留缓存', error);
@@ -47,16 +61,18 @@ export class MineWalletController extends AsyncController<MineWalletState> {
   async forceRefresh(): Promise<void> {
     this.state = AsyncValue.loading();
     try {
-      this.state = AsyncValue.data(await this.fetch());
+      this.state = AsyncValue.data(await this.fetch(false));
     } catch (error) {
       this.state = AsyncValue.error(error);
     }
   }
 
   selectPackage(id: string): void {
-    const { data } = this.state;
-    if (data?.packages.some((one) => one.id === id))
-      this.state = AsyncValue.data({ ...data, selectedPackageId: id });
+    this.update((now) =>
+      now.data?.packages.some((one) => one.id === id)
+        ? { ...now, data: { ...now.data, selectedPackageId: id } }
+        : now,
+    );
   }
 
   /** Answers how many diamonds there are now. */
@@ -65,13 +81,17 @@ export class MineWalletController extends AsyncController<MineWalletState> {
   }
 
   /** Nothing is sold to a guest. */
-  private async fetch(): Promise<MineWalletState> {
+  private async fetch(isSilent: boolean): Promise<MineWalletState> {
     const { container } = this.ref;
     if (container.read(currentUserIdProvider) === null) return { packages: [], selectedPackageId: null };
+    const words = serviceCall('获取充值档位', 'load the recharge packages');
     const [packages] = await Promise.all([
-      container.read(assetWalletApiProvider).listRechargePackages(),
+      this.calls.make({ ...words, quiet: isSilent ? 'always' : undefined }, () =>
+        container.read(assetWalletApiProvider).listRechargePackages(),
+      ),
       refreshDiamondBalance(container),
     ]);
+    SavedRechargePackages.save(container.handle(storageServiceProvider), packages);
     return withSelection(packages, this.state.data);
   }
 }
@@ -81,7 +101,9 @@ function withSelection(
   packages: readonly MineWalletRechargePackage[],
   before: MineWalletState | undefined,
 ): MineWalletState {
-  const sorted = packages.toSorted((a, b) => a.sort - b.sort);
+  const sorted = packages.toSorted(
+    (a, b) => a.sort - b.sort || a.id.localeCompare(b.id, undefined, { numeric: true }),
+  );
   const isOffered = sorted.some(({ id }) => id === before?.selectedPackageId);
   const selectedPackageId = isOffered ? (before?.selectedPackageId ?? null) : (sorted[0]?.id ?? null);
   return { packages: sorted, selectedPackageId };

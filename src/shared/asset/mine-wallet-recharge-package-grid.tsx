@@ -3,7 +3,7 @@ import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { MvLocalImage } from '@/uikit/common/image/mv-local-image';
 import { MvPrice } from '@/uikit/data-display/price/mv-price';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import { mallProductCardPriceDecimalDigits } from '../content-cards/mall-product-card-price-decimal-digits';
+import { mallProductCardPriceDecimalDigits } from '../mall/mall-product-card-price-decimal-digits';
 import type { MineWalletRechargePackage } from './mine-wallet-controller';
 import styles from './mine-wallet-recharge-package-grid.module.css';
 

@@ -1,0 +1,41 @@
+import type { PartnerInfoDto } from '@/core/network/api/anchor/partner-api';
+import { provideAsync, provideAsyncFamily } from '@/core/state/provider';
+import { incomeAccount, ownBalanceProvider } from '@/shared/asset/own-balance';
+import { type AnchorAuth, liveAnchorAuthCheckerProvider } from '@/shared/ports/live';
+import type { MineWithdrawQualification } from '../domain/withdraw-qualification';
+import { incomeRepositoryProvider } from './income-repository';
+
+/** Long enough for a page to open with what the way there has asked for. */
+const ON_THE_WAY = { grace: 5000 };
+
+/** Whoever leads to a withdrawal reads it anew. */
+export const withdrawQualificationProvider = provideAsync<MineWithdrawQualification>(
+  'withdrawQualificationProvider',
+  (ref) => ref.handle(incomeRepositoryProvider).getWithdrawQualification(),
+  ON_THE_WAY,
+);
+
+export const anchorAuthStatusProvider = provideAsync<AnchorAuth>('anchorAuthStatusProvider', (ref) =>
+  ref.handle(liveAnchorAuthCheckerProvider).checkAuthStatus(),
+);
+
+/** Null for somebody who is no partner. Read again when something was booked to the account. */
+export const partnerInfoProvider = provideAsync<PartnerInfoDto | null>('partnerInfoProvider', (ref) => {
+  ref.watch(ownBalanceProvider(incomeAccount('PARTNER_WALLET')), (balance) => balance?.snapshot ?? null);
+  return ref.handle(incomeRepositoryProvider).getPartnerInfo();
+});
+
+/** Diamonds for a yuan of income. Each sheet reads it anew. */
+export const cashToDiamondRateProvider = provideAsync<number>('cashToDiamondRateProvider', (ref) =>
+  ref.handle(incomeRepositoryProvider).queryAssetRate(),
+);
+
+/** How many diamonds whole yuan of income would give; null for none. */
+export const exchangePreviewProvider = provideAsyncFamily<
+  { readonly userId: string | null; readonly cashAmount: number },
+  number | null
+>('exchangePreviewProvider', async (ref, { userId, cashAmount }) => {
+  if (userId === null || cashAmount < 1) return null;
+  const preview = await ref.handle(incomeRepositoryProvider).previewAssetExchange({ userId, cashAmount });
+  return preview && Math.floor(preview.toAmount);
+});

@@ -1,0 +1,103 @@
+import { useEffect, useState } from 'react';
+import { clock } from '@/core/async/clock';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
+import { userWordsOf } from '@/core/errors/in-user-words';
+import { AmountFormatter } from '@/core/format/amount-formatter';
+import { pick } from '@/core/l10n/pick';
+import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useScreen } from '@/router/use-screen';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
+import { TextLink } from '@/shared/agreements/text-link';
+import { incomeAccount, ownBalanceProvider, refreshOwnBalance } from '@/shared/asset/own-balance';
+import { MvButton } from '@/uikit/common/button/mv-button';
+import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
+import { MvLocalImage } from '@/uikit/common/image/mv-local-image';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { FocusNode } from '@/uikit/form/input/focus-node';
+import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
+import { useTextEditing } from '@/uikit/form/input/use-text-editing';
+import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
+import { incomeRepositoryProvider } from '../../data/income-repository';
+import { exchangePreviewProvider } from '../../data/income-state';
+import { requestSent } from '../earlier-request';
+import { IncomeAmountField } from '../income-amount-field';
+import styles from './conversion-sheet.module.css';
+
+/** Nobody asks for an estimate at every digit. */
+const REST_MS = 300;
+const income = incomeAccount('INCOME');
+
+/** Makes diamonds of whole yuan of an anchor's income, at what the service says that they are worth. */
+export function MineAnchorConvertSheet() {
+  const screen = useScreen();
+  const container = useContainer();
+  const userId = useWatch(currentUserIdProvider);
+  const available = useWatch(ownBalanceProvider(income))?.snapshot?.availableAmount ?? 0;
+  const [field] = useState(() => ({ controller: new TextEditingController(), focusNode: new FocusNode() }));
+  const cashAmount = useTextEditing(field.controller, ({ text }) => Number(text) || 0);
+  const [estimated, setEstimated] = useState(0);
+  useEffect(() => clock.after(REST_MS, () => setEstimated(cashAmount)), [cashAmount]);
+
+  const preview = useWatch(exchangePreviewProvider({ userId, cashAmount: estimated }));
+  const [lastEstimate, setLastEstimate] = useState(0);
+  const diamonds = preview.status === 'data' ? (preview.data ?? 0) : 0;
+  if (diamonds > 0 && diamonds !== lastEstimate) setLastEstimate(diamonds);
+  const isEstimating = estimated !== cashAmount || preview.status === 'loading';
+  const isValid = cashAmount >= 1 && cashAmount <= Math.floor(available);
+
+  const [isSubmitting, submit] = useOneAtATime(async () => {
+    if (userId === null) return;
+    try {
+      const conversion = { from: 'INCOME', userId, cashAmount, diamondAmount: diamonds } as const;
+      const taken = await container.read(incomeRepositoryProvider).convert(conversion);
+      // An answer without an order says neither yes nor no, and so does the sheet.
+      if (taken === 'nothing') return;
+      void refreshOwnBalance(container, income).catch(() => {});
+      if (!screen.isShown) return;
+      const done = pick('充值钻石成功', 'Diamonds recharged');
+      MvToast.show(screen, requestSent(taken, done), { type: 'success' });
+      screen.close();
+    } catch (error) {
+      const failed = pick('兑换失败，请稍后重试', 'Conversion failed. Please try again later.');
+      if (screen.isShown) MvToast.show(screen, userWordsOf(error) ?? failed, { type: 'error' });
+    }
+  });
+
+  const balance = AmountFormatter.payAmountYuan(available);
+  return (
+    <div className={styles.sheet}>
+      <IncomeAmountField
+        {...field}
+        label={pick('兑换金额（元）', 'Convert amount (CNY)')}
+        accept={(text) => text.slice(0, 9)}
+      >
+        <p className={styles.hint}>
+          {pick(`当前余额${balance}元，`, `Balance ${balance} CNY, `)}
+          <TextLink
+            onTap={() => {
+              field.controller.text = String(Math.floor(available));
+            }}
+          >
+            {pick('全部兑换', 'Convert all')}
+          </TextLink>
+        </p>
+      </IncomeAmountField>
+      <div className={styles.estimate}>
+        {pick('预计获得钻石', 'Estimated diamonds')}
+        <strong>
+          <MvLocalImage image={AppLocalImageEnum.diamond} width={18} height={18} />
+          {isEstimating && cashAmount >= 1 ? '—' : lastEstimate}
+        </strong>
+      </div>
+      <MvButton
+        size="large"
+        width={Number.POSITIVE_INFINITY}
+        gradient={mvAccentGradient}
+        label={pick('确认兑换', 'Confirm')}
+        loading={isSubmitting}
+        disabled={!isValid || isEstimating || diamonds < 1}
+        onPressed={() => void submit()}
+      />
+    </div>
+  );
+}
