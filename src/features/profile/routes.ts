@@ -12,12 +12,22 @@ import {
 } from '@/shared/routes/profile-routes';
 
 export const routes: readonly PageRoute[] = [
-  pageRoute(MineRoute, placeholder('我的', 'Profile'), { tab: 3 }),
-  pageRoute(UserProfileRoute, placeholder('用户主页', 'User profile')),
-  pageRoute(MineFollowersRoute, placeholder('粉丝', 'Followers')),
-  pageRoute(MineFollowingRoute, placeholder('关注', 'Following')),
-  pageRoute(MineGiftListRoute, placeholder('礼物清单', 'Gifts')),
-  pageRoute(MinePostDraftsRoute, placeholder('草稿箱', 'Drafts')),
+  pageRoute(MineRoute, () => import('./presentation/mine/mine-page').then((m) => m.MinePage), { tab: 3 }),
+  pageRoute(UserProfileRoute, () =>
+    import('./presentation/user/user-profile-page').then((m) => m.UserProfilePage),
+  ),
+  pageRoute(MineFollowersRoute, () =>
+    import('./presentation/follows/follow-lists-page').then((m) => m.FollowersPage),
+  ),
+  pageRoute(MineFollowingRoute, () =>
+    import('./presentation/follows/follow-lists-page').then((m) => m.FollowingPage),
+  ),
+  pageRoute(MineGiftListRoute, () =>
+    import('./presentation/gifts/sent-gifts-page').then((m) => m.SentGiftsPage),
+  ),
+  pageRoute(MinePostDraftsRoute, () =>
+    import('./presentation/drafts/post-drafts-page').then((m) => m.PostDraftsPage),
+  ),
   pageRoute(EditProfileRoute, placeholder('编辑资料', 'Edit profile')),
   pageRoute(EditNicknameRoute, placeholder('修改昵称', 'Change nickname')),
 ];

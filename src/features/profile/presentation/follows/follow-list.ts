@@ -1,0 +1,67 @@
+import { type ListPage, PagedList } from '@/core/state/paged-list';
+import { provideControllerFamily } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
+import type { CommunityFollowListItem } from '@/shared/community/follows/community-follow-list-item';
+import { communityFollowRepositoryProvider } from '@/shared/community/follows/community-follow-repository';
+import type { FollowListType } from '../../domain/relation-look';
+
+export interface FollowListKey {
+  readonly type: FollowListType;
+  readonly userId: string;
+}
+
+const A_PAGE = 20;
+
+/** Whom somebody follows, who follows them, or both. */
+export class FollowList extends PagedList<CommunityFollowListItem> {
+  protected override readonly failure = '关注列表加载失败';
+
+  constructor(private readonly key: FollowListKey) {
+    super();
+  }
+
+  protected override async readPage(pageNo: number): Promise<ListPage<CommunityFollowListItem>> {
+    const { type, userId } = this.key;
+    if (!userId) return { items: [], hasMore: false };
+    const ask = { userId, pageNo, pageSize: A_PAGE };
+    const people = this.ref.container.read(communityFollowRepositoryProvider);
+    const [items, friends] = await Promise.all([
+      type === 'following'
+        ? people.pageFollowing(ask)
+        : type === 'followers'
+          ? people.pageFollowers(ask)
+          : people.pageMutual(ask),
+      this.friends(pageNo),
+    ]);
+    return {
+      items: items.map((item) => (friends.has(item.userId) ? { ...item, status: 'mutual' } : item)),
+      hasMore: items.length >= A_PAGE,
+    };
+  }
+
+  /** Somebody was followed meanwhile, and who was shown comes again. */
+  protected override join(
+    shown: readonly CommunityFollowListItem[],
+    next: readonly CommunityFollowListItem[],
+  ): readonly CommunityFollowListItem[] {
+    const known = new Set(shown.map(({ userId }) => userId));
+    return [...shown, ...next.filter(({ userId }) => !known.has(userId))];
+  }
+
+  /** A list of whom one follows doesn't say who follows back. Only the viewer's own rows show that. */
+  private async friends(pageNo: number): Promise<ReadonlySet<string>> {
+    const { type, userId } = this.key;
+    const { container } = this.ref;
+    if (type !== 'following' || pageNo > 1 || userId !== container.read(currentUserIdProvider))
+      return new Set();
+    return container
+      .read(communityFollowRepositoryProvider)
+      .friendIds(userId)
+      .catch(() => new Set());
+  }
+}
+
+export const followListProvider = provideControllerFamily(
+  'followListProvider',
+  (key: FollowListKey) => new FollowList(key),
+);
