@@ -1,9 +1,15 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { placeholder } from '@/shared/placeholder/placeholder';
 import { DramaDetailRoute, DramaHomeRoute, DramaPlayerRoute } from '@/shared/routes/drama-routes';
+import { DramaPlayerFrame } from './presentation/player/drama-player-frame';
 
 export const routes: readonly PageRoute[] = [
-  pageRoute(DramaHomeRoute, placeholder('短剧', 'Drama')),
-  pageRoute(DramaDetailRoute, placeholder('短剧详情', 'Drama details')),
-  pageRoute(DramaPlayerRoute, placeholder('短剧播放', 'Drama player')),
+  pageRoute(DramaHomeRoute, () => import('./presentation/drama-home-page').then((m) => m.DramaHomePage)),
+  pageRoute(DramaDetailRoute, () =>
+    import('./presentation/detail/drama-detail-page').then((m) => m.DramaDetailPage),
+  ),
+  pageRoute(
+    DramaPlayerRoute,
+    () => import('./presentation/player/drama-player-page').then((m) => m.DramaPlayerPage),
+    { ground: 'clear', frame: DramaPlayerFrame },
+  ),
 ];

@@ -24,6 +24,7 @@ export class LiveServicePlayerContinuity {
   private generation = 0;
   private freezing: Promise<boolean> | null = null;
   private readonly actions = new SerialQueue();
+  private loudness = LOUD;
 
   constructor(private readonly currentPlayer: () => V2TXLivePlayer | null) {}
 
@@ -94,10 +95,20 @@ export class LiveServicePlayerContinuity {
       this.stuck = 0;
       if (!isCurrent()) return false;
       this.isVideoPaused = false;
-      await act('恢复声音', () => player.setPlayoutVolume(LOUD));
+      await act('恢复声音', () => player.setPlayoutVolume(this.loudness));
       if (!isCurrent()) return false;
       this.isFreezing = false;
       return true;
+    });
+  }
+
+  /** Something else is heard now. The pictures go on. */
+  silence(isSilent: boolean): Promise<void> {
+    this.loudness = isSilent ? 0 : LOUD;
+    return this.actions.add(async () => {
+      const player = this.currentPlayer();
+      // A held picture is silent anyway.
+      if (player && !this.isFreezing) await act('切换声音', () => player.setPlayoutVolume(this.loudness));
     });
   }
 
@@ -107,7 +118,7 @@ export class LiveServicePlayerContinuity {
       if (this.frozen === player) await act('恢复实时画面', () => player.releaseVideoFrame());
       this.frozen = null;
       await act('重置新源视频', () => player.resumeVideo());
-      await act('重置新源声音', () => player.setPlayoutVolume(LOUD));
+      await act('重置新源声音', () => player.setPlayoutVolume(this.loudness));
     });
   }
 
@@ -129,9 +140,9 @@ export class LiveServicePlayerContinuity {
   /** A new player takes the old one's place in the middle of a recovery: it keeps its pictures and stays silent. */
   async inherit(player: V2TXLivePlayer, isSilent: boolean): Promise<void> {
     await act('配置保帧', () => player.setFrameRetentionEnabled(true));
-    if (!isSilent) return;
+    if (!isSilent && this.loudness > 0) return;
     // So that `release` gives it its sound.
-    this.isFreezing = true;
+    this.isFreezing ||= isSilent;
     await act('继承冻结静音', () => player.setPlayoutVolume(0));
   }
 }

@@ -45,6 +45,23 @@ async function watching(): Promise<void> {
 }
 
 describe('A pull', () => {
+  it('is silent while a film is heard, also when its stream comes back meanwhile', async () => {
+    await watching();
+    void player.continuity.silence(true);
+    await pass(50);
+    expect(host.take()).toEqual(['setPlayoutVolume 0']);
+    await restart();
+    host.tellPlayer('onVideoPlaying');
+    for (let second = 0; second < 6; second++) {
+      host.tellPlayer('onStatisticsUpdate', flowing);
+      await pass(1000);
+    }
+    expect(host.take().slice(-2)).toEqual(['releaseVideoFrame', 'setPlayoutVolume 0']);
+    void player.continuity.silence(false);
+    await pass(50);
+    expect(host.take()).toContain('setPlayoutVolume 100');
+  });
+
   it('plays once there are an address and a view, whichever comes first', async () => {
     void player.bindSurface(7);
     await pass(50);

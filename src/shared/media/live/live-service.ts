@@ -7,6 +7,7 @@ import { liveCloudPremierChannel } from '@/host/channels/live-cloud-premier';
 import { type HostBridge, hostBridgeProvider } from '@/host/host-bridge';
 import { packageInfoProvider } from '@/shared/device/package-info';
 import { type BeautyPipelineReadiness, LiveServiceBeauty } from '../beauty/live-service-beauty';
+import { filmSoundProvider } from '../film-sound';
 import type { AudiencePullLifecycleCallback } from './audience-pull-lifecycle';
 import type { LiveAnchorVideoProfile, LiveVideoQualityLevel } from './live-anchor-video-profile';
 import type { LiveBeautyEffectId } from './live-beauty-effect-id';
@@ -141,6 +142,11 @@ export class LiveService {
     this.player.unbindSurface(viewId);
   }
 
+  /** The viewer hears something else for a while. */
+  silenceAudiencePull(isSilent: boolean): void {
+    void this.player.continuity.silence(isSilent);
+  }
+
   get hasAudienceVideoFrame(): boolean {
     return this.player.continuity.hasFrame;
   }
@@ -175,7 +181,9 @@ export const liveServiceProvider = provide(
     bridge.listen(liveCloudPremierChannel, 'onPremierListener', ({ type }) =>
       Log.d(`[LiveService] on Premier Listener: type:${type}`),
     );
-    return new LiveService(bridge, noteBeautyResources);
+    const service = new LiveService(bridge, noteBeautyResources);
+    ref.listen(filmSoundProvider, (isTaken) => service.silenceAudiencePull(isTaken), { immediate: true });
+    return service;
   },
   { keep: 'app' },
 );

@@ -8,7 +8,10 @@ import type { VodViewToken } from './vod-playback-state';
 import { VodPlayerController } from './vod-player-controller';
 import { vodServiceProvider } from './vod-service';
 
-/** The picture of one film. It fills whatever it stands in, and is black until the host has a place for it. */
+/**
+ * The picture of one film. It fills whatever it stands in. It belongs into a surface (`shared/media/surfaces`), with no
+ * ground of its own: a phone draws it beneath the web view, and whatever were painted here would hide it.
+ */
 export function VodCorePlayerWidget({ controller }: { readonly controller: VodViewToken }) {
   const bridge = useHandle(hostBridgeProvider);
   const service = useHandle(vodServiceProvider);
@@ -49,16 +52,14 @@ export function VodCorePlayerWidget({ controller }: { readonly controller: VodVi
   }, [controller, service, attach]);
 
   return (
-    <div style={{ position: 'absolute', inset: 0, background: '#000' }}>
-      {native && (
-        <NativeView
-          type="vod_render_view"
-          onCreated={(id) => {
-            viewId.current = id;
-            void attach();
-          }}
-        />
-      )}
-    </div>
+    native && (
+      <NativeView
+        type="vod_render_view"
+        onCreated={(id) => {
+          viewId.current = id;
+          void attach();
+        }}
+      />
+    )
   );
 }

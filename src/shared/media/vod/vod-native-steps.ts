@@ -41,10 +41,15 @@ export async function leaveView({ name }: VodViewToken, { native, viewId }: VodN
   await sleep(VIEW_REST_MS);
 }
 
-export async function configure({ name }: VodViewToken, session: VodNativeSession): Promise<void> {
+export async function configure(
+  { name }: VodViewToken,
+  session: VodNativeSession,
+  isAutoPlay: boolean,
+  startPosition: number,
+): Promise<void> {
   const { native, serial, viewId } = session;
   try {
-    await withTimeOut(native.configure(), MOST_CALL_MS);
+    await withTimeOut(native.configure(isAutoPlay, startPosition), MOST_CALL_MS);
     Log.d(`[VodService] Android SimpleAES 配置完成 token=${name} serial=${serial} viewId=${viewId}`);
   } catch (error) {
     Log.d(`[VodService] 播放配置未完成 ${failureText(error)}`);

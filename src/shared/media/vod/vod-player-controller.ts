@@ -53,9 +53,10 @@ export class VodPlayerController {
   }
 
   /** How films are played here: at once, the whole picture in sight, with quick news of where they are. */
-  async configure(): Promise<void> {
+  async configure(isAutoPlay: boolean, startPosition: number): Promise<void> {
     const { bridge, playerId } = this;
-    await bridge.invoke(channel, 'setAutoPlay', { playerId, isAutoPlay: true });
+    await bridge.invoke(channel, 'setAutoPlay', { playerId, isAutoPlay });
+    await bridge.invoke(channel, 'setStartTime', { playerId, time: startPosition / 1000 });
     const config = { connectRetryCount: 3, progressInterval: 250 };
     await bridge.invoke(channel, 'setConfig', { playerId, config });
     await bridge.invoke(channel, 'enableHardwareDecode', { playerId, enable: true });

@@ -59,11 +59,28 @@ it('begins what was asked for before there was a player, at its position', async
   expect((await service.play(token, film('one'), 8000)).success).toBe(true);
   expect(state).toMatchObject({ isBuffering: true, position: 8000 });
   await attach();
-  expect(started()).toEqual(['startVodPlayWithParams 5 one a.b.c']);
+  // Else its first second would be seen before.
+  expect(host.take().filter((call) => /^(setStartTime|startVod)/.test(call))).toEqual([
+    'setStartTime 8',
+    'startVodPlayWithParams 5 one a.b.c',
+  ]);
   host.tellFilm(2004);
   await pass(0);
-  expect(host.take()).toContain('seek 8');
+  expect(host.take()).not.toContain('seek 8');
   expect(state).toMatchObject({ isPlaying: true, isBuffering: false });
+});
+
+it('comes as far as its first picture while nobody sees it, and plays when somebody does', async () => {
+  void service.play(token, film('one'), 0, false);
+  await attach();
+  expect(host.take()).toContain('setAutoPlay false');
+  host.tellFilm(2003);
+  await pass(0);
+  expect(state).toMatchObject({ isPlaying: false, hasRenderedFirstFrame: true });
+  expect(host.take()).not.toContain('setAwake true');
+  void service.resume(token);
+  await pass(0);
+  expect(host.take()).toEqual(expect.arrayContaining(['resume', 'setAwake true']));
 });
 
 it('plays the last of several films that were asked for in a row', async () => {

@@ -320,6 +320,7 @@ export class VodService {
       serial: 0,
       qualitiesReadFor: 0,
       hasFilm: false,
+      isUsed: false,
       subtitles: [],
       hasSubtitles: false,
       stopHearing: [
@@ -416,7 +417,8 @@ export class VodService {
   ): Promise<VodOperationResult> {
     const { source: given, startPosition, isVisible, mode } = request;
     viewing.request = request;
-    viewing.isHeld = false;
+    // Nobody sees it yet: it comes as far as its first picture.
+    viewing.isHeld = !isVisible;
     if (viewing.session) viewing.session.hasFilm = false;
     viewing.pendingSeek = startPosition > 0 ? startPosition : null;
     await this.init();
@@ -438,8 +440,9 @@ export class VodService {
     const { native } = session;
     const isCurrent = (stage: string) =>
       operation === viewing.operation && this.isNow(viewing, session, serial, stage);
-    const { isPlaying, hasRenderedFirstFrame, duration } = viewing.state;
-    const hasHistory = isPlaying || hasRenderedFirstFrame || duration > 0;
+    const hasHistory = session.isUsed;
+    // At once: whoever put another film here mustn't take the old one's state for its own.
+    if (!isRecovery) this.change(viewing, { ...initialState(token), position: Math.max(0, startPosition) });
     Log.i(
       `[VodService] 播放启动 token=${token.name} native=${native.tag} serial=${serial} restartMode=${mode} appId=${given.appId} fileId=${given.fileId} encryptType=${given.encryptType} psign=${shown(given.psign)} startPosition=${startPosition}ms hasHistory=${hasHistory}`,
     );
@@ -468,7 +471,8 @@ export class VodService {
         : { ...initialState(token), position: Math.max(0, startPosition) },
     );
 
-    await configure(token, session);
+    await configure(token, session, isVisible, startPosition);
+    viewing.pendingSeek = null;
     if (!isCurrent('afterConfig')) return succeeded;
     if (viewing.rate !== 1) await attempt('setRate 失败', () => native.setRate(viewing.rate));
     if (!isCurrent('afterRate')) return succeeded;
@@ -479,6 +483,7 @@ export class VodService {
     try {
       Log.d(`[VodService] 准备执行 startVodPlayWithParams token=${token.name} serial=${serial}`);
       session.hasFilm = true;
+      session.isUsed = true;
       const starting = native.start({ appId: source.appId, fileId: source.fileId, psign: source.psign });
       await (confirmation ? Promise.race([starting, confirmation.result]) : starting);
     } catch (error) {
@@ -515,6 +520,7 @@ export class VodService {
     const { token } = viewing;
     const isTerminal = mode === 'terminal';
     await attempt('stop 失败', () => session.native.stop(isTerminal));
+    session.isUsed = false;
     Log.d(`[VodService] native stop 完成 token=${token.name} reason=${reason} restartMode=${mode}`);
     // A film that was asked for meanwhile has the view already.
     if (isTerminal && operation === viewing.operation) await leaveView(token, session);
@@ -534,7 +540,8 @@ export class VodService {
   }
 
   private hear(viewing: VodViewing, session: VodNativeSession, event: JsonObject): void {
-    if (session !== viewing.session) return;
+    // What is still told of the film before.
+    if (session !== viewing.session || !session.hasFilm) return;
     const { token } = viewing;
     const { change, signal, canSeek, isPrepared, subtitle, note } = meaningOf(event, viewing.state);
     if (note) Log.d(`[VodService] ${note} token=${token.name}`);

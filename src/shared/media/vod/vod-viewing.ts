@@ -32,6 +32,8 @@ export interface VodNativeSession {
   qualitiesReadFor: number;
   /** It has been told what was asked for last. */
   hasFilm: boolean;
+  /** It plays, or may play, what has to be stopped before the next film. */
+  isUsed: boolean;
   subtitles: readonly VodSubtitleSource[];
   hasSubtitles: boolean;
   readonly stopHearing: readonly (() => void)[];

@@ -1,0 +1,42 @@
+import { formatReadableCount } from '@/core/format/format-readable-count';
+import { pick } from '@/core/l10n/pick';
+import { useWatch } from '@/core/state/react-binding';
+import { useScreen } from '@/router/use-screen';
+import { DramaCard } from '@/shared/content-cards/drama-card';
+import { dramaNotInterestedIdsProvider } from '@/shared/moderation/drama-not-interested-ids';
+import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
+import type { DramaRecommendation } from '../../domain/drama';
+import styles from './drama-detail-page.module.css';
+
+const COVER = 110 / 150;
+
+/** Other dramas of this kind, but for those that the viewer doesn't want to see again. */
+export function DramaMoreRecommendations({ dramas }: { readonly dramas: readonly DramaRecommendation[] }) {
+  const screen = useScreen();
+  const unwanted = useWatch(dramaNotInterestedIdsProvider);
+  const shown = dramas.filter(({ id }) => !unwanted.has(id));
+  if (shown.length === 0) return null;
+  return (
+    <section className={styles.more}>
+      <h2>{pick('更多好剧推荐', 'More Recommendations')}</h2>
+      <div className={styles.grid}>
+        {shown.map((drama) => (
+          <DramaCard
+            key={drama.id}
+            coverUrl={drama.coverUrl}
+            coverAspectRatio={COVER}
+            title={drama.title}
+            titleColor="#fff"
+            subtitle={`${formatReadableCount(drama.heatCount)} · ${episodesOf(drama)}`}
+            onTap={() => void AppRouteFacade.pushDramaDetail(screen, drama.id)}
+          />
+        ))}
+      </div>
+    </section>
+  );
+}
+
+function episodesOf({ isComplete, episodeCount }: DramaRecommendation): string {
+  const count = pick(`共${episodeCount}集`, episodeCount === 1 ? '1 episode' : `${episodeCount} episodes`);
+  return isComplete ? pick(`已完结 ${count}`, `Completed · ${count}`) : count;
+}

@@ -1,0 +1,265 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { sleep } from '@/core/async/sleep';
+import { testClock } from '@/core/async/test-clock';
+import { Log } from '@/core/log/log';
+import { dramaApiProvider } from '@/core/network/api/drama/drama-api';
+import { connectivityServiceProvider } from '@/core/network/connectivity-service';
+import { NetworkException } from '@/core/network/network-exception';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
+import { networkReachabilityServiceProvider } from '@/core/network/reachability/network-reachability-service';
+import { Container, override } from '@/core/state/container';
+import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
+import { filmSoundProvider } from '@/shared/media/film-sound';
+import { vodServiceProvider } from '@/shared/media/vod/vod-service';
+import { seatOfPage } from '@/uikit/pager/flick-pager';
+import { dramaPlayerControllerProvider, filmAt } from './drama-player-controller';
+import { MadeUpFilms } from './made-up-films';
+
+const clock = testClock(1_700_000_000_000);
+beforeEach(() => {
+  for (const level of ['d', 'i', 'w', 'e'] as const) vi.spyOn(Log, level).mockImplementation(() => {});
+});
+
+interface TestPlayer {
+  readonly count?: number;
+  readonly locked?: readonly number[];
+  readonly episodeId?: string;
+  readonly resumes?: boolean;
+  /** What stays on the device when the app ends. */
+  readonly preferences?: PreferencesStore;
+}
+
+function open({
+  count = 12,
+  locked = [],
+  episodeId = 'e1',
+  resumes = false,
+  preferences = new PreferencesStore(),
+}: TestPlayer = {}) {
+  const films = new MadeUpFilms();
+  const service = { isCut: false, latency: () => 100, asked: [] as string[] };
+  const answer = async <T>(what: string, value: T): Promise<T> => {
+    service.asked.push(what);
+    await sleep(service.latency());
+    if (service.isCut) throw new NetworkException('offline');
+    return value;
+  };
+  const numbers = Array.from({ length: count }, (_, at) => at + 1);
+  const api = {
+    getDetail: () =>
+      answer('detail', { videoName: 'D', content: '', coverUrl: '', episode: count, categoryIds: [] }),
+    getCategories: () => answer('categories', []),
+    getEpisodes: () =>
+      answer(
+        'episodes',
+        numbers.map((episode) => ({
+          videoFileId: `e${episode}`,
+          episode,
+          isWatch: !locked.includes(episode),
+        })),
+      ),
+    getPlaySource: ({ videoFileId }: { videoFileId: string }) =>
+      answer(videoFileId, {
+        isWatch: !locked.includes(Number(videoFileId.slice(1))),
+        coverUrl: '',
+        fileId: videoFileId,
+        subtitles: [],
+      }),
+  };
+  const container = new Container({
+    overrides: [
+      override(dramaApiProvider, () => api as never),
+      override(vodServiceProvider, () => films as never),
+      override(currentUserIdProvider, () => 'anna'),
+      override(preferencesStoreProvider, () => preferences),
+      override(connectivityServiceProvider, () => ({ latestConnectionKinds: [] }) as never),
+      override(
+        networkReachabilityServiceProvider,
+        () =>
+          ({
+            evaluate: async (trigger: string) => ({
+              status: service.isCut ? 'disconnected' : 'connected',
+              trigger,
+            }),
+          }) as never,
+      ),
+    ],
+  });
+  const player = dramaPlayerControllerProvider({ dramaId: 'd', episodeId, resumesFromHistory: resumes });
+  const close = container.listen(player, () => {});
+  const controller = container.handle(player);
+  const state = () => controller.state;
+  return {
+    container,
+    controller,
+    films,
+    service,
+    preferences,
+    close,
+    state,
+    /** The episode that is shown. */
+    shown: () => state().episodes[state().at]?.id,
+    film: () => filmAt(state(), state().at),
+    position: () => films.stateOf(filmAt(state(), state().at).token).position,
+  };
+}
+
+it('plays the next episode from the lifted finger on, from a player that was ready', async () => {
+  const { controller, films, service, shown } = open();
+  await clock.pass(2000);
+  expect(films.heard).toEqual(['e1']);
+  expect(service.asked).toContain('e2');
+  service.asked.length = 0;
+  void controller.pages.turnTo(1);
+  expect(films.heard).toEqual(['e2']);
+  expect(shown()).toBe('e1');
+  await clock.pass(2000);
+  expect(shown()).toBe('e2');
+  expect(service.asked).toEqual(['e3']);
+  expect(films.open).toBe(3);
+});
+
+it.each([3, 8, 21])(
+  'however fast it is flicked, what is shown is heard, and nothing else (%i)',
+  async (seed) => {
+    let state = seed;
+    const random = () => {
+      state = (state * 48271) % 2147483647;
+      return state / 2147483647;
+    };
+    const { controller, films, service, shown, close } = open({ locked: [5], count: 8 });
+    films.latency = () => random() * 900;
+    service.latency = () => random() * 700;
+    await clock.pass(1000);
+    for (let flicks = 0; flicks < 60; flicks++) {
+      const way = random() < 0.6 ? 1 : -1;
+      if (random() < 0.1) void controller.selectEpisode(`e${1 + Math.floor(random() * 8)}`);
+      else void controller.pages.turnTo(controller.state.at + way);
+      expect(films.heard.length).toBeLessThan(2);
+      await clock.pass(random() * 300);
+      if (flicks % 20 < 19) continue;
+      await clock.pass(6000);
+      expect(films.heard).toEqual(shown() === 'e5' ? [] : [shown()]);
+      const { at, first, films: seats } = controller.state;
+      for (const near of [at - 1, at, at + 1].filter((index) => index >= 0 && index < 8))
+        expect(seats[seatOfPage(near, first)]?.phase).toBe(near === 4 ? 'locked' : 'ready');
+    }
+    close();
+    await clock.pass(10);
+    expect(films.open).toBe(0);
+  },
+);
+
+it.each([
+  [
+    'a cut',
+    (test: ReturnType<typeof open>) => {
+      test.films.isCut = true;
+      test.service.isCut = true;
+      return () => {
+        test.films.isCut = false;
+        test.service.isCut = false;
+      };
+    },
+  ],
+  [
+    'a refused address',
+    ({ films, film }: ReturnType<typeof open>) => {
+      films.refused.add('e1');
+      films.tell(film().token, { recoveryPhase: 'recovering', failureKind: 'source', isPlaying: false });
+      return () => films.refused.clear();
+    },
+  ],
+])('goes on at the same second by itself after %s', async (_, fail) => {
+  const test = open();
+  await clock.pass(20_000);
+  const stood = test.position();
+  const mend = fail(test);
+  await clock.pass(500);
+  expect(test.film()).toMatchObject({ phase: 'ready', isRecovering: true, isPlaying: false });
+  mend();
+  await clock.pass(3000);
+  expect(test.films.heard).toEqual(['e1']);
+  expect(test.position()).toBeGreaterThanOrEqual(stood);
+  expect(test.position()).toBeLessThan(stood + 3500);
+});
+
+it('lets nobody wait for nothing, and comes back when the network does', async () => {
+  const test = open();
+  await clock.pass(5000);
+  test.films.isCut = true;
+  await clock.pass(8000);
+  expect(test.film().phase).toBe('failed');
+  test.films.isCut = false;
+  test.container.handle(networkReachabilityRecoveryProvider).notifyTrustedRecovery(1);
+  await clock.pass(1000);
+  expect(test.films.heard).toEqual(['e1']);
+  expect(test.position()).toBeGreaterThan(4000);
+});
+
+it('knows after a restart where the viewer stood, and begins anew who wasn’t asked to go on', async () => {
+  const first = open();
+  await clock.pass(1000);
+  await first.controller.selectEpisode('e3');
+  await clock.pass(34_000);
+  first.container.dispose();
+  const { preferences } = first;
+  const again = open({ preferences, resumes: true });
+  await clock.pass(500);
+  expect(again.shown()).toBe('e3');
+  expect(again.position()).toBeGreaterThan(30_000);
+  const anew = open({ preferences, episodeId: 'e3' });
+  await clock.pass(500);
+  expect(anew.position()).toBeLessThan(1000);
+});
+
+it('goes on with the next episode by itself, up to the last one', async () => {
+  const { shown, films, state } = open({ count: 2 });
+  await clock.pass(101_500);
+  expect(shown()).toBe('e2');
+  expect([...state().completedEpisodeIds]).toEqual(['e1']);
+  await clock.pass(102_000);
+  expect([shown(), films.heard]).toEqual(['e2', []]);
+});
+
+it('runs at double speed while it is held, and keeps it when the finger goes down', async () => {
+  const { controller, films, film, state } = open();
+  const rate = () => films.rateOf(film().token);
+  await clock.pass(1000);
+  await controller.onVideoLongPressStart();
+  expect([rate(), state().longPressSpeeding]).toEqual([2, true]);
+  await controller.onVideoLongPressEnd();
+  expect(rate()).toBe(1);
+  await controller.onVideoLongPressStart();
+  await controller.onVideoLongPressMove(70);
+  await controller.onVideoLongPressEnd();
+  expect([rate(), state().speedLocked]).toEqual([2, true]);
+  void controller.pages.turnTo(1);
+  expect(rate()).toBe(2);
+  await clock.pass(500);
+  await controller.onVideoLongPressStart();
+  await controller.onVideoLongPressMove(70);
+  await controller.onVideoLongPressEnd();
+  expect([rate(), state().speedLocked]).toEqual([1, false]);
+});
+
+it('has the sound as long as its page is seen, and rests beneath another one', async () => {
+  const { container, controller, films, close } = open();
+  const hasSound = () => container.read(filmSoundProvider);
+  await clock.pass(1000);
+  expect([hasSound(), films.heard]).toEqual([true, ['e1']]);
+  controller.cover(true);
+  expect([hasSound(), films.heard]).toEqual([false, []]);
+  controller.cover(false);
+  expect([hasSound(), films.heard]).toEqual([true, ['e1']]);
+  close();
+  await clock.pass(10);
+  expect(hasSound()).toBe(false);
+});
+
+it('opens an episode that a link names by its number', async () => {
+  const { shown, films } = open({ episodeId: '4' });
+  await clock.pass(2000);
+  expect([shown(), films.heard]).toEqual(['e4', ['e4']]);
+});

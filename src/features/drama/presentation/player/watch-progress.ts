@@ -1,0 +1,56 @@
+import type { DramaPlaybackHistoryRepository } from '../../data/drama-playback-history-repository';
+import type { DramaEpisode } from '../../domain/drama';
+import {
+  completedEpisodeIds,
+  type DramaPlaybackHistory,
+  isWatchedToEnd,
+} from '../../domain/playback-history';
+
+const STEP_MS = 10_000;
+
+/**
+ * Writes down how far the episode is that is watched: each ten seconds of it, once it counts as watched to its end, and
+ * whenever the viewer stops or goes on to another.
+ */
+export class WatchProgress {
+  /** Where the film stands, in milliseconds, as far as it could be believed. */
+  position = 0;
+  private duration = 0;
+  private episode: DramaEpisode | null = null;
+  private savedPosition = 0;
+  private isCompleted = false;
+
+  constructor(
+    private readonly repository: DramaPlaybackHistoryRepository,
+    private readonly dramaId: string,
+    private readonly userId: string | null,
+    private readonly saved: (history: DramaPlaybackHistory) => void,
+  ) {}
+
+  begin(episode: DramaEpisode, position: number): void {
+    this.episode = episode;
+    this.position = position;
+    this.savedPosition = position;
+    this.duration = 0;
+    this.isCompleted = completedEpisodeIds(this.history).has(episode.id);
+  }
+
+  follow(position: number, duration: number): void {
+    this.position = duration > 0 ? Math.min(position, duration) : position;
+    this.duration = duration;
+    const isNewlyCompleted = !this.isCompleted && isWatchedToEnd(position, duration);
+    if (isNewlyCompleted || Math.abs(position - this.savedPosition) >= STEP_MS) this.save();
+  }
+
+  save(): void {
+    const { episode, position, duration, dramaId } = this;
+    if (!episode || duration <= 0) return;
+    this.savedPosition = position;
+    this.isCompleted ||= isWatchedToEnd(position, duration);
+    this.saved(this.repository.saveProgress({ dramaId, episode, position, duration }, this.userId));
+  }
+
+  get history(): DramaPlaybackHistory {
+    return this.repository.loadDramaHistory(this.dramaId, this.userId);
+  }
+}

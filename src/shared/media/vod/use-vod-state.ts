@@ -1,0 +1,12 @@
+import { useCallback, useSyncExternalStore } from 'react';
+import { useHandle } from '@/core/state/react-binding';
+import type { VodPlaybackState, VodViewToken } from './vod-playback-state';
+import { vodServiceProvider } from './vod-service';
+
+/** What `select` takes of a film's state; only its change draws the component again. */
+export function useVodState<S>(token: VodViewToken, select: (state: VodPlaybackState) => S): S {
+  const service = useHandle(vodServiceProvider);
+  const subscribe = useCallback((tell: () => void) => service.listen(tell, token), [service, token]);
+  const snapshot = () => select(service.stateOf(token));
+  return useSyncExternalStore(subscribe, snapshot, snapshot);
+}
