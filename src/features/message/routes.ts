@@ -1,5 +1,4 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { placeholder } from '@/shared/placeholder/placeholder';
 import {
   MessageNotificationDetailRoute,
   MessageNotificationListRoute,
@@ -10,6 +9,14 @@ export const routes: readonly PageRoute[] = [
   pageRoute(MessageRoute, () => import('./presentation/messages/message-page').then((m) => m.MessagePage), {
     tab: 2,
   }),
-  pageRoute(MessageNotificationListRoute, placeholder('通知', 'Notifications')),
-  pageRoute(MessageNotificationDetailRoute, placeholder('通知详情', 'Notification')),
+  pageRoute(MessageNotificationListRoute, () =>
+    import('./presentation/notifications/message-notification-list-page').then(
+      (m) => m.MessageNotificationListPage,
+    ),
+  ),
+  pageRoute(MessageNotificationDetailRoute, () =>
+    import('./presentation/detail/message-notification-detail-page').then(
+      (m) => m.MessageNotificationDetailPage,
+    ),
+  ),
 ];

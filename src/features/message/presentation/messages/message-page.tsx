@@ -1,72 +1,131 @@
+import { useEffect, useState } from 'react';
 import { pick } from '@/core/l10n/pick';
-import { useHandle, useWatch } from '@/core/state/react-binding';
+import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
+import { networkReachabilityFeedbackProvider } from '@/core/network/reachability/network-reachability-feedback';
+import type { Container } from '@/core/state/container';
+import { useContainer, useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
-import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
+import { appNotificationOverviewControllerProvider } from '@/shared/notifications/app-notification-overview-controller';
+import { cardIn, type MessageCenterCard } from '@/shared/notifications/message-center-overview';
 import { privateChatEnabledProvider, privateChatSessionsProvider } from '@/shared/ports/private-chat';
 import type { PrivateChatSessionProfile } from '@/shared/private-chat/private-chat-session-profile';
-import { PrivateChatRoute } from '@/shared/routes/private-chat-routes';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
+import { MvAppScaffoldAction } from '@/shared/scaffold/mv-app-scaffold-action';
+import { mainShellTabIndexProvider } from '@/shared/shell/main-shell-tab-index';
+import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
+import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvListView } from '@/uikit/data-display/list/mv-list-view';
-import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
-import { MessageSessionListTile } from './message-session-list-tile';
+import { OpenRow } from '@/uikit/data-display/swipe-row/open-row';
+import { useOpenGuard } from '../use-open-guard';
+import { CategoryRow } from './category-row';
+import { markAllRead } from './mark-all-read';
+import { MessageInteractionShortcutRow } from './message-interaction-shortcut-row';
+import { openCategory, openChat, openInteraction, openPeerProfile } from './open-from-messages';
+import { PrivateChatRow } from './private-chat-row';
 
-/** The Messages tab: the user's chats. */
+const MESSAGES = 2;
+
+type Row = MessageCenterCard | PrivateChatSessionProfile;
+const isCard = (row: Row): row is MessageCenterCard => 'category' in row;
+
+/** The Messages tab: what people did to what is the user's, what the service says, and the chats. */
 export function MessagePage() {
   const screen = useScreen();
-  const isSignedIn = useWatch(currentUserIdProvider) !== null;
-  const isEnabled = useWatch(privateChatEnabledProvider);
-  const { status, data } = useWatch(privateChatSessionsProvider);
+  const container = useContainer();
+  const { status, data: overview } = useWatch(appNotificationOverviewControllerProvider);
+  const hasChats = useWatch(privateChatEnabledProvider);
+  const chats = useWatch(privateChatSessionsProvider, ({ data }) => data);
   const sessions = useHandle(privateChatSessionsProvider);
+  const messages = useHandle(appNotificationOverviewControllerProvider);
+  const guard = useOpenGuard();
+  const [openRow] = useState(() => new OpenRow());
+  useEffect(() => renewWhenSeen(container), [container]);
 
-  const openChat = async ({ targetUserId, channelId }: PrivateChatSessionProfile) => {
-    void sessions.clearSessionUnread(channelId);
-    await screen.push(PrivateChatRoute.to({ targetUserId, channelId }));
-    // What came in while the chat was open has been read there.
-    void sessions.clearSessionUnread(channelId);
-  };
-  const list = (
-    <MvListView
-      items={isEnabled ? (data ?? []) : []}
-      itemKey={({ channelId }) => channelId}
-      itemBuilder={(session) => (
-        <MessageSessionListTile
-          session={session}
-          onTap={() => void openChat(session)}
-          onAvatarTap={() => void AppRouteFacade.pushUserProfile(screen, session.targetUserId)}
-        />
-      )}
-      expectedHeight={64}
-      hasMore={false}
-      loading={isEnabled && status === 'loading'}
-      onRefresh={() => sessions.refresh()}
-      emptyView={
-        status === 'error' ? (
-          <MvStateView state="error" onAction={() => void sessions.refresh()} />
-        ) : (
-          <EmptyView message={pick('暂无消息', 'No messages yet')} />
-        )
-      }
-    />
-  );
+  const cards = overview
+    ? [cardIn(overview, 'SYSTEM'), cardIn(overview, 'CUSTOMER_SERVICE')].filter((card) => card !== null)
+    : [];
+  const rows: readonly Row[] = [...cards, ...(hasChats ? (chats ?? []) : [])];
   return (
     <MvAppScaffold
-      title={pick('消息', 'Messages')}
+      title={useTitle()}
       backgroundColor="#ffffff"
       backgroundMode="threeColorsVariant1"
+      layerBaseFill={false}
       showBackButton={false}
+      actions={
+        <MvAppScaffoldAction
+          aria-label={pick('一键已读', 'Mark all read')}
+          onTap={() => void markAllRead(screen)}
+        >
+          <MvSvg icon={AppSvgIcon.messageMarkAllRead} size={22} />
+        </MvAppScaffoldAction>
+      }
       body={
-        isSignedIn ? (
-          list
-        ) : (
-          <EmptyView
-            message={pick('登录后查看消息', 'Sign in to see your messages')}
-            actionLabel={pick('登录', 'Sign in')}
-            onAction={() => void AppRouteFacade.pushLogin(screen)}
-          />
-        )
+        <MvListView
+          items={overview ? rows : []}
+          itemKey={(row) => (isCard(row) ? row.category : row.channelId)}
+          itemBuilder={(row) =>
+            isCard(row) ? (
+              <CategoryRow card={row} onTap={() => guard(() => openCategory(screen, row))} />
+            ) : (
+              <PrivateChatRow
+                session={row}
+                openRow={openRow}
+                onTap={() => guard(() => openChat(screen, row))}
+                onAvatarTap={() => guard(() => openPeerProfile(screen, row.targetUserId))}
+              />
+            )
+          }
+          header={
+            overview && (
+              <MessageInteractionShortcutRow
+                unread={overview.interactionShortcutUnread}
+                onTap={(type) => guard(() => openInteraction(screen, type))}
+              />
+            )
+          }
+          expectedHeight={64}
+          hasMore={false}
+          endText=""
+          loading={status === 'loading' && !overview}
+          onRefresh={() => Promise.all([messages.refresh(), hasChats && sessions.refresh()])}
+          emptyView={null}
+        />
       }
     />
   );
+}
+
+/** Also says that there is no line just now. */
+function useTitle(): string {
+  const status = useWatch(networkReachabilityFeedbackProvider, (incident) => incident?.result.status);
+  switch (status) {
+    case 'deviceOffline':
+      return pick('消息(未连接)', 'Messages (Disconnected)');
+    case 'weakConnection':
+    case 'restricted':
+    case 'serviceUnavailable':
+      return pick('消息(连接中...)', 'Messages (Connecting...)');
+    default:
+      return pick('消息', 'Messages');
+  }
+}
+
+/** Whoever comes to the tab, or back to the app on it, sees what is new. */
+function renewWhenSeen(container: Container): () => void {
+  const renew = () => {
+    if (container.read(currentUserIdProvider) === null) return;
+    if (container.read(mainShellTabIndexProvider) !== MESSAGES) return;
+    void container.handle(appNotificationOverviewControllerProvider).refreshSilently({ force: true });
+    if (container.read(privateChatEnabledProvider))
+      void container.handle(privateChatSessionsProvider).refresh();
+  };
+  const ends = [
+    container.listen(mainShellTabIndexProvider, renew),
+    container.listen(inForegroundProvider, (isInFront) => isInFront && renew()),
+  ];
+  return () => {
+    for (const end of ends) end();
+  };
 }

@@ -1,0 +1,95 @@
+import { useMemo } from 'react';
+import { pick } from '@/core/l10n/pick';
+import type { AppNotificationItem } from '@/core/network/api/notification/app-notification-item';
+import { useContainer, useWatch } from '@/core/state/react-binding';
+import { formatBackendDateTime } from '@/core/time/date-formats';
+import type { PageProps } from '@/router/page-route';
+import { useScreen } from '@/router/use-screen';
+import { HtmlContent } from '@/shared/html/html-content';
+import { fromDetail } from '@/shared/notifications/notification-action';
+import { openNotificationTarget } from '@/shared/notifications/open-notification-target';
+import { MainActBar } from '@/shared/scaffold/main-act-bar';
+import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
+import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
+import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
+import { normalizeRichContent } from '../../domain/notification-html';
+import { messageNotificationDetailProvider } from './message-notification-detail';
+import styles from './message-notification-detail-page.module.css';
+
+type Params = { readonly category: string; readonly notificationId: string };
+
+/** One notification, and the way to what it tells of. */
+export function MessageNotificationDetailPage({ params }: PageProps<Params>) {
+  const screen = useScreen();
+  const container = useContainer();
+  const provider = messageNotificationDetailProvider(params.notificationId);
+  const { status, data: item } = useWatch(provider);
+  const action = item ? fromDetail(item, { fallbackToDetail: false }) : null;
+  return (
+    <MvAppScaffold
+      title={pick('消息详情', 'Message detail')}
+      backgroundColor="#ffffff"
+      {...(action && {
+        bottomBar: (
+          <MainActBar
+            label={pick('查看相关内容', 'Open related content')}
+            onPressed={() => openNotificationTarget(screen, action)}
+          />
+        ),
+      })}
+      body={
+        item ? (
+          <Detail item={item} isDeadEnd={action === null} />
+        ) : status === 'error' ? (
+          <MvStateView
+            state="error"
+            message={pick('消息加载失败，点击重试', 'Failed to load. Tap to retry')}
+            onAction={() => container.invalidate(provider)}
+          />
+        ) : (
+          <div className={styles.loading}>
+            <MvLoadingIndicator />
+          </div>
+        )
+      }
+    />
+  );
+}
+
+interface DetailProps {
+  readonly item: AppNotificationItem;
+  readonly isDeadEnd: boolean;
+}
+
+function Detail({ item, isDeadEnd }: DetailProps) {
+  const { title, sourceName, createTime, readStatus, content, summary, jumpType } = item;
+  const body = [content, summary].find((text) => text?.trim()) ?? pick('暂无消息正文', 'No message content');
+  const html = useMemo(() => normalizeRichContent(body), [body]);
+  const pointsSomewhere = Boolean(jumpType?.trim()) && jumpType !== 'NONE';
+  return (
+    <MvScrollView className={styles.detail}>
+      <h2 className={styles.title}>{title}</h2>
+      <p className={styles.source}>
+        {sourceName?.trim() || pick('通知', 'Notification')} - {formatBackendDateTime(createTime)}
+      </p>
+      {readStatus === -1 && (
+        <p className={styles.note}>{pick('内容已删除', 'This content has been deleted')}</p>
+      )}
+      <div className={styles.content}>
+        <HtmlContent html={html} onLink={stay} />
+      </div>
+      {isDeadEnd && pointsSomewhere && (
+        <p className={styles.note}>
+          {pick(
+            '相关内容暂无法直接跳转，可在对应页面查看。',
+            'The related content cannot be opened directly yet.',
+          )}
+        </p>
+      )}
+    </MvScrollView>
+  );
+}
+
+/** The one way on is the page's button. */
+function stay(): void {}

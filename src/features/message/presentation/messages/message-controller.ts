@@ -1,0 +1,63 @@
+import type { MessageCenterCategory } from '@/core/network/api/notification/app-notification-item';
+import type { Container } from '@/core/state/container';
+import { provide } from '@/core/state/provider';
+import { appNotificationOverviewControllerProvider } from '@/shared/notifications/app-notification-overview-controller';
+import { appNotificationRepositoryProvider } from '@/shared/notifications/app-notification-repository';
+import type { InteractionShortcut } from '@/shared/notifications/interaction-shortcuts';
+import type {
+  MessageCenterCard,
+  MessageCenterOverview,
+} from '@/shared/notifications/message-center-overview';
+
+/** What can be marked as read: chats have a way of their own. */
+const isReadable = ({ status, unreadCount, category }: MessageCenterCard): boolean =>
+  status === 'available' && unreadCount > 0 && category !== 'CHAT';
+
+export const hasUnread = (overview: MessageCenterOverview | undefined): boolean =>
+  overview?.cards.some(isReadable) ?? false;
+
+/** What the Messages tab does to the notifications. The counts follow from the service each time, also after a failure. */
+export class MessageController {
+  constructor(private readonly container: Container) {}
+
+  refresh(): Promise<void> {
+    return this.container.handle(appNotificationOverviewControllerProvider).refresh();
+  }
+
+  markCategoryRead(category: MessageCenterCategory): Promise<number> {
+    return this.thenCount(() => this.repository.markCategoryRead(category));
+  }
+
+  markInteractionShortcutRead(shortcut: InteractionShortcut): Promise<number> {
+    return this.thenCount(() => this.repository.markInteractionShortcutRead(shortcut));
+  }
+
+  /** Answers how many notifications there were. */
+  async markAllReadableCategoriesRead(): Promise<number> {
+    const { cards } = await this.container.future(appNotificationOverviewControllerProvider);
+    const readable = cards.filter(isReadable);
+    if (readable.length === 0) return 0;
+    return this.thenCount(async () => {
+      let count = 0;
+      for (const { category } of readable) count += await this.repository.markCategoryRead(category);
+      return count;
+    });
+  }
+
+  private get repository() {
+    return this.container.read(appNotificationRepositoryProvider);
+  }
+
+  private async thenCount<T>(mark: () => Promise<T>): Promise<T> {
+    try {
+      return await mark();
+    } finally {
+      await this.container.handle(appNotificationOverviewControllerProvider).refreshSilently({ force: true });
+    }
+  }
+}
+
+export const messageControllerProvider = provide(
+  'messageControllerProvider',
+  ({ container }) => new MessageController(container),
+);

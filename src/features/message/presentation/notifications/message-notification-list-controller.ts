@@ -1,0 +1,85 @@
+import type {
+  AppNotificationItem,
+  MessageCenterCategory,
+} from '@/core/network/api/notification/app-notification-item';
+import type { InteractionType } from '@/core/network/api/notification/interaction-meta';
+import { type ListPage, listPage, PagedList } from '@/core/state/paged-list';
+import { provideControllerFamily } from '@/core/state/provider';
+import { appNotificationOverviewControllerProvider } from '@/shared/notifications/app-notification-overview-controller';
+import { appNotificationRepositoryProvider } from '@/shared/notifications/app-notification-repository';
+import { interactionTypeIn } from '../../domain/interaction';
+
+export interface NotificationList {
+  readonly category: MessageCenterCategory;
+  /** Which interactions; null for all of them. */
+  readonly interactionType: InteractionType | null;
+}
+
+const PAGE = 20;
+/** The service doesn't sort interactions, so there may be few of a kind on a page. */
+const PAGE_OF_ALL_KINDS = 50;
+const ENOUGH = 10;
+
+/** What the service has told the user in one category, the newest first. */
+export class MessageNotificationListController extends PagedList<AppNotificationItem> {
+  protected override readonly failure = '消息通知列表加载失败';
+  /** At which of the service's pages each of this list's pages begins. */
+  private readonly starts = new Map([[1, 1]]);
+
+  constructor(private readonly list: NotificationList) {
+    super();
+  }
+
+  protected override async readPage(page: number): Promise<ListPage<AppNotificationItem>> {
+    const { category, interactionType } = this.list;
+    const repository = this.ref.container.read(appNotificationRepositoryProvider);
+    const items: AppNotificationItem[] = [];
+    for (let at = this.starts.get(page) ?? 1; ; at++) {
+      const read = listPage(
+        await repository.pageNotifications(category, at, interactionType ? PAGE_OF_ALL_KINDS : PAGE),
+      );
+      items.push(...read.items.filter((item) => isWanted(item, interactionType)));
+      this.starts.set(page + 1, at + 1);
+      if (!read.hasMore || items.length >= ENOUGH) return { items, hasMore: read.hasMore };
+    }
+  }
+
+  /** What has come in since moves what was last on one page to the next. */
+  protected override join(
+    shown: readonly AppNotificationItem[],
+    next: readonly AppNotificationItem[],
+  ): readonly AppNotificationItem[] {
+    const known = new Set(shown.map(({ id }) => id));
+    return [...shown, ...next.filter(({ id }) => !known.has(id))];
+  }
+
+  /** Never fails: what couldn't be marked still counts as new. */
+  async markNotificationReadSilently(notificationId: string): Promise<void> {
+    const { container } = this.ref;
+    try {
+      await container.read(appNotificationRepositoryProvider).markNotificationRead(notificationId);
+    } catch {
+      // The repository has logged it.
+      return;
+    }
+    if (this.ref.isCurrent)
+      this.changeItems((items) =>
+        items.map((item) =>
+          item.id === notificationId && item.readStatus === 0 ? { ...item, readStatus: 1 } : item,
+        ),
+      );
+    await container.handle(appNotificationOverviewControllerProvider).refreshSilently({ force: true });
+  }
+}
+
+/** Replies are comments, too. */
+function isWanted(item: AppNotificationItem, wanted: InteractionType | null): boolean {
+  if (wanted === null) return true;
+  const type = interactionTypeIn(item);
+  return type === wanted || (wanted === 'COMMENT' && type === 'REPLY');
+}
+
+export const messageNotificationListControllerProvider = provideControllerFamily(
+  'messageNotificationListControllerProvider',
+  (list: NotificationList) => new MessageNotificationListController(list),
+);

@@ -1,0 +1,75 @@
+import { Log } from '@/core/log/log';
+import type { AppNotificationItem } from '@/core/network/api/notification/app-notification-item';
+import { provide, type Ref } from '@/core/state/provider';
+import type { ImCommand } from '../im/im-command';
+import { appNotificationOverviewControllerProvider } from './app-notification-overview-controller';
+import { appNotificationRepositoryProvider } from './app-notification-repository';
+import { type InAppNotificationEvent, inAppNotificationCenterProvider } from './in-app-notification-center';
+import { defaultAction, fromDetail } from './notification-action';
+import { type NotificationSignal, readSignal, SignalRepeats } from './notification-signal';
+import { quietBannersProvider } from './quiet-banners';
+
+/** Acts on what the service says that it has told the user: counts it at once, and lets a card slide in. */
+export class NotificationSource {
+  private readonly repeats = new SignalRepeats();
+
+  constructor(private readonly ref: Ref) {}
+
+  async hear(command: ImCommand): Promise<void> {
+    const signal = readSignal(command);
+    if (!signal) return Log.w(`[Notification] 忽略不可解析的通知命令 cmd=${command.cmd}`);
+    if (this.repeats.has(signal)) return;
+    const { container } = this.ref;
+    const overview = container.handle(appNotificationOverviewControllerProvider);
+    overview.applyIncomingSignalHint(signal);
+    this.countAgain();
+    if (this.isQuiet) return;
+    const { notificationId } = signal;
+    const detail = await container
+      .read(appNotificationRepositoryProvider)
+      .getNotificationDetail(notificationId, { markRead: false })
+      // The signal says enough for a card.
+      .catch(() => null);
+    const event = detail ? cardOf(detail, signal) : previewOf(signal);
+    if (event && this.ref.isCurrent && !this.isQuiet)
+      container.handle(inAppNotificationCenterProvider).publish(event);
+  }
+
+  /** Somebody may have read or missed something. */
+  countAgain(): void {
+    const overview = this.ref.container.handle(appNotificationOverviewControllerProvider);
+    void overview.refreshSilently({ force: true });
+  }
+
+  private get isQuiet(): boolean {
+    return this.ref.container.read(quietBannersProvider) > 0;
+  }
+}
+
+function cardOf(detail: AppNotificationItem, signal: NotificationSignal): InAppNotificationEvent | null {
+  const { title, summary, content } = detail;
+  const card = written(signal, title, summary.trim() || plain(content ?? ''));
+  return card && { ...card, action: fromDetail(detail) };
+}
+
+function previewOf(signal: NotificationSignal): InAppNotificationEvent | null {
+  const { title, summary, category, notificationId } = signal;
+  const card = written(signal, title ?? '', summary ?? '');
+  return card && { ...card, action: defaultAction(category, notificationId) };
+}
+
+/** Null when there is nothing to say. */
+function written({ dedupeKey, notificationId }: NotificationSignal, title: string, message: string) {
+  const [head = '', body = null] = [title.trim(), message].filter(Boolean);
+  return head ? { id: dedupeKey ?? notificationId, title: head, body, variant: 'info' as const } : null;
+}
+
+/** Nothing in it runs or is fetched meanwhile. */
+const plain = (html: string): string =>
+  new DOMParser().parseFromString(html, 'text/html').body.textContent?.trim() ?? '';
+
+export const notificationSourceProvider = provide(
+  'notificationSourceProvider',
+  (ref) => new NotificationSource(ref),
+  { keep: 'account' },
+);
