@@ -1,5 +1,4 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { placeholder } from '@/shared/placeholder/placeholder';
 import {
   AnchorQualificationVerificationRoute,
   MineCertificationCenterRoute,
@@ -11,11 +10,35 @@ import {
 } from '@/shared/routes/certification-routes';
 
 export const routes: readonly PageRoute[] = [
-  pageRoute(MineCertificationCenterRoute, placeholder('认证中心', 'Certification centre')),
-  pageRoute(PersonalRealNameVerificationRoute, placeholder('个人实名认证', 'Real-name verification')),
-  pageRoute(RealNameVerificationStatusRoute, placeholder('实名认证状态', 'Verification status')),
-  pageRoute(AnchorQualificationVerificationRoute, placeholder('主播资质认证', 'Anchor qualification')),
-  pageRoute(SettlementAuthRoute, placeholder('结算认证', 'Settlement accounts')),
-  pageRoute(SettlementAuthAddBankCardRoute, placeholder('添加银行卡', 'Add a bank card')),
-  pageRoute(SettlementAuthAddEnterpriseRoute, placeholder('添加企业账户', 'Add a company account')),
+  pageRoute(MineCertificationCenterRoute, () =>
+    import('./presentation/center/mine-certification-center-page').then((m) => m.MineCertificationCenterPage),
+  ),
+  pageRoute(PersonalRealNameVerificationRoute, () =>
+    import('./presentation/real-name/personal-real-name-verification-page').then(
+      (m) => m.PersonalRealNameVerificationPage,
+    ),
+  ),
+  pageRoute(RealNameVerificationStatusRoute, () =>
+    import('./presentation/status/real-name-verification-status-page').then(
+      (m) => m.RealNameVerificationStatusPage,
+    ),
+  ),
+  pageRoute(AnchorQualificationVerificationRoute, () =>
+    import('./presentation/anchor/anchor-qualification-verification-page').then(
+      (m) => m.AnchorQualificationVerificationPage,
+    ),
+  ),
+  pageRoute(SettlementAuthRoute, () =>
+    import('./presentation/settlement/settlement-auth-page').then((m) => m.SettlementAuthPage),
+  ),
+  pageRoute(SettlementAuthAddBankCardRoute, () =>
+    import('./presentation/settlement/settlement-auth-add-bank-card-page').then(
+      (m) => m.SettlementAuthAddBankCardPage,
+    ),
+  ),
+  pageRoute(SettlementAuthAddEnterpriseRoute, () =>
+    import('./presentation/settlement/settlement-auth-add-enterprise-page').then(
+      (m) => m.SettlementAuthAddEnterprisePage,
+    ),
+  ),
 ];

@@ -1,0 +1,132 @@
+import { useState } from 'react';
+import { pick } from '@/core/l10n/pick';
+import type { BankDictDto } from '@/core/network/api/anchor/settlement-auth-api';
+import { useContainer, useWatch } from '@/core/state/react-binding';
+import type { ScreenContext } from '@/router/screen-context';
+import { useScreen } from '@/router/use-screen';
+import type { LocalFile } from '@/shared/files/local-file';
+import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
+import { MvSvg } from '@/uikit/common/image/mv-svg';
+import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
+import { MvBottomSheet } from '@/uikit/feedback/bottom-sheet/mv-bottom-sheet';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
+import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
+import { bankListProvider } from '../../data/settlement-accounts';
+import { bankNamed } from '../../domain/settlement-account';
+import type { BankCardForm } from '../../domain/settlement-form';
+import { useDocumentPhoto } from '../documents/use-document-photo';
+import styles from './bank-card-fields.module.css';
+import { BankCardScanArea } from './bank-card-scan-area';
+import { lettersAndDigits, SettlementFormInput, SettlementFormLabel } from './settlement-form-input';
+
+/** What is typed of a card, wherever its fields stand. */
+export class BankCardTexts {
+  readonly holder = new TextEditingController();
+  readonly number = new TextEditingController();
+  readonly branch = new TextEditingController();
+
+  with(bank: BankDictDto | null): BankCardForm {
+    return { bank, holder: this.holder.text, number: this.number.text, branch: this.branch.text };
+  }
+}
+
+type Field = 'holder' | 'number' | 'branch';
+
+export interface BankCardFieldsProps {
+  readonly texts: BankCardTexts;
+  readonly bank: BankDictDto | null;
+  readonly onBank: (bank: BankDictDto | null) => void;
+  readonly hints: Readonly<Record<Field, string>>;
+  /** Above each field; without them, the hints have to do. */
+  readonly labels?: Readonly<Record<Field, string>>;
+}
+
+/** A bank card: its photo fills in most of it. */
+export function BankCardFields({ texts, bank, onBank, hints, labels }: BankCardFieldsProps) {
+  const screen = useScreen();
+  const container = useContainer();
+  const [photo, setPhoto] = useState<LocalFile | null>(null);
+  // Kept for as long as the form is there.
+  useWatch(bankListProvider, ({ status }) => status);
+
+  const scan = useDocumentPhoto({
+    title: pick(
+      '拍摄或上传银行卡，自动识别卡号和所属银行',
+      'Take or upload a photo of your bank card to automatically recognize card number and bank name',
+    ),
+    take: setPhoto,
+    reads: {
+      kind: 'bankCard',
+      done: pick('银行卡识别成功', 'Bank card recognition successful'),
+      fill: ({ cardNo, bankInfo }) => {
+        if (cardNo) texts.number.text = cardNo;
+        if (bankInfo) onBank(bankNamed(bankInfo, container.read(bankListProvider).data ?? []));
+      },
+    },
+  });
+  const bankHint = pick('选择开户银行', 'Select Bank');
+  const chooseBank = async () => {
+    const banks = await loadBanks(screen);
+    if (!screen.isShown) return;
+    if (banks.length === 0)
+      return MvToast.show(screen, pick('操作失败，请稍后重试', 'Operation failed, please try again later'));
+    const chosen = await MvBottomSheet.show<BankDictDto>(screen, <Banks banks={banks} chosen={bank} />, {
+      title: bankHint,
+      minHeightFactor: 0.4,
+      maxHeightFactor: 0.8,
+    });
+    if (chosen) onBank(chosen);
+  };
+
+  return (
+    <div className={labels ? styles.fields : `${styles.fields} ${styles.close}`}>
+      <BankCardScanArea photo={photo} onTap={() => void scan()} />
+      <div>
+        {labels && <SettlementFormLabel text={bankHint} />}
+        <MvTapSurface className={`${styles.bank} ${bank ? '' : styles.none}`} onTap={() => void chooseBank()}>
+          <span>{bank?.dictLabel ?? bankHint}</span>
+          <MvSvg icon={MvSvgIcon.rightArrow} size={14} color="#a6a6a6" />
+        </MvTapSurface>
+      </div>
+      <SettlementFormInput controller={texts.holder} label={labels?.holder} hint={hints.holder} />
+      <SettlementFormInput
+        controller={texts.number}
+        label={labels?.number}
+        hint={hints.number}
+        inputFormatters={lettersAndDigits}
+      />
+      <SettlementFormInput controller={texts.branch} label={labels?.branch} hint={hints.branch} isOptional />
+    </div>
+  );
+}
+
+/** Those that couldn't be had are asked for again. */
+async function loadBanks({ container }: ScreenContext): Promise<readonly BankDictDto[]> {
+  const hasFailed = container.read(bankListProvider).status === 'error';
+  const reading = hasFailed ? container.refresh(bankListProvider) : container.future(bankListProvider);
+  return reading.catch(() => []);
+}
+
+function Banks({ banks, chosen }: { banks: readonly BankDictDto[]; chosen: BankDictDto | null }) {
+  const sheet = useScreen();
+  return (
+    <div role="radiogroup" className={styles.banks}>
+      {banks.map((bank) => {
+        const isChosen = bank.dictCode === chosen?.dictCode;
+        return (
+          <MvTapSurface
+            key={bank.dictCode}
+            role="radio"
+            aria-checked={isChosen}
+            className={`${styles.row} ${isChosen ? styles.chosen : ''}`}
+            onTap={() => sheet.close(bank)}
+          >
+            <span>{bank.dictLabel}</span>
+            <MvSvg icon={isChosen ? AppSvgIcon.mineCertificationCheck : AppSvgIcon.checkFalse} size={18} />
+          </MvTapSurface>
+        );
+      })}
+    </div>
+  );
+}
