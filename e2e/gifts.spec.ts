@@ -17,19 +17,26 @@ test('gifts over a line that loses answers', async ({ page, anotherPhone, reques
   await page.getByRole('button', { name: '送礼物' }).tap();
   await rose(page).tap();
   const before = await diamondsShown(page);
-  await request.put(`${service}/dev/devices/${device}/faults`, {
-    data: [{ kind: 'lost', path: '/p/gift/send', server: 'api', ms: 0, times: null, oneIn: 1 }],
-  });
+  const loseAnswers = (kind: 'cut' | 'lost', times: number | null) =>
+    request.put(`${service}/dev/devices/${device}/faults`, {
+      data: [{ kind, path: '/p/gift/send', server: 'api', ms: 0, times, oneIn: 1 }],
+    });
+  // The browser asks again by itself.
+  await loseAnswers('cut', 1);
+  await rose(page).tap();
+  await expect.poll(() => givenInChat(other, '玫瑰')).toBe(1);
+  await expect.poll(() => diamondsShown(page)).toBe(before - PRICE);
+  await loseAnswers('lost', null);
   await rose(page).tap();
   // Where it stood is the combo button, until nobody has tapped that for a while.
   await rose(page).tap();
-  await expect.poll(() => givenInChat(other, '玫瑰')).toBe(2);
-  await expect.poll(() => diamondsShown(page)).toBe(before - 2 * PRICE);
+  await expect.poll(() => givenInChat(other, '玫瑰')).toBe(3);
+  await expect.poll(() => diamondsShown(page)).toBe(before - 3 * PRICE);
   // The sheet may go while its combo runs.
   await rose(page).tap();
   await page.mouse.click(100, 100);
   await expect(rose(page)).toHaveCount(0);
-  await expect.poll(() => givenInChat(other, '玫瑰')).toBe(3);
-  await expect.poll(() => givenInChat(page, '玫瑰')).toBe(3);
+  await expect.poll(() => givenInChat(other, '玫瑰')).toBe(4);
+  await expect.poll(() => givenInChat(page, '玫瑰')).toBe(4);
   await expect(page.getByRole('button', { name: '送礼物' })).toBeVisible();
 });

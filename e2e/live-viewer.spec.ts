@@ -143,12 +143,13 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
 
   await test.step('with a password', async () => {
     await open(await roomOf(service, request, 'Password'));
-    const digit = page.getByLabel('第1位密码');
-    await digit.tap();
+    const password = page.getByRole('textbox', { name: '四位密码' });
+    await password.tap();
     await page.keyboard.type('4321');
     await page.getByRole('button', { name: '确认' }).tap();
     await expect(page.getByText('密码错误')).toBeVisible();
-    await digit.tap();
+    // The cells are empty again, and wait for another one.
+    await expect(password).toBeFocused();
     await page.keyboard.type('1234');
     await page.getByRole('button', { name: '确认' }).tap();
     await expectPicture(page);

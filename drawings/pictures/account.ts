@@ -373,14 +373,15 @@ export const pictures: Record<string, Drawing> = {
   ),
   'assets/images/mine/partner_bj.webp': header(
     260,
-    ['#ffe9cf', '#ffc59b', '#ffb0dc'],
+    // Its page is the one dark one.
+    ['#4a2b3a', '#8a5a34', '#7a3a66'],
     placed(310, 130, 0.5, momo({ eyes: 'wink', arms: [30, 130], holds: placed(0, 10, 0.7, coin()) })),
   ),
   'assets/images/mine/partner_cart_bj.png': card(
     343,
     200,
     ['#ffa56b', '#ff7a8e', '#f063b6'],
-    placed(300, 44, 0.34, coin(), 12) + placed(262, 26, 0.1, sparkle('#fff')),
+    placed(296, 96, 0.34, coin(), 12) + placed(258, 78, 0.1, sparkle('#fff')),
   ),
   'assets/images/mine/partner_icon_bj.png': on(
     48,

@@ -37,6 +37,9 @@ export const vodPlayerChannel = channel(
     create: method<void, number>(number),
     dispose: method<Of, void>(nothing),
     setPlayerView: method<Of<{ viewId: number }>, void>(nothing),
+    /** In seconds, for the film that is started next: it begins there, and nothing before it is seen or loaded. */
+    setStartTime: method<Of<{ time: number }>, void>(nothing),
+    /** Without, a film shows its first picture without a sound, and rests until `resume`. */
     setAutoPlay: method<Of<{ isAutoPlay: boolean }>, void>(nothing),
     setConfig: method<Of<{ config: Readonly<Record<string, boolean | number>> }>, void>(nothing),
     enableHardwareDecode: method<Of<{ enable: boolean }>, void>(nothing),

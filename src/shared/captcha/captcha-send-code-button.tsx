@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Deadline } from '@/core/async/deadline';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { useSecondsLeft } from '@/core/async/use-seconds-left';
 import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
@@ -20,13 +21,10 @@ export interface CaptchaSendCodeButtonProps {
 /** Asks for a code by SMS: first the puzzle, then the message, then a pause that it counts down. */
 export function CaptchaSendCodeButton({ onSend, enabled, countdownSeconds }: CaptchaSendCodeButtonProps) {
   const screen = useScreen();
-  const [isLoading, setLoading] = useState(false);
   const [pause, setPause] = useState<Deadline | null>(null);
   const secondsLeft = useSecondsLeft(pause);
-  const isFree = enabled && !isLoading && secondsLeft === 0;
 
-  const send = async () => {
-    setLoading(true);
+  const [isLoading, send] = useOneAtATime(async () => {
     try {
       const proof = await AnjiCaptchaDialog.show(screen);
       if (!proof || !screen.isShown) return;
@@ -38,10 +36,9 @@ export function CaptchaSendCodeButton({ onSend, enabled, countdownSeconds }: Cap
           screen,
           userWordsOf(error) ?? pick('获取验证码失败，请重试', 'Failed to load captcha, please retry'),
         );
-    } finally {
-      setLoading(false);
     }
-  };
+  });
+  const isFree = enabled && !isLoading && secondsLeft === 0;
 
   const label = isLoading ? pick('加载中...', 'Loading...') : pick('获取验证码', 'Get Code');
   return (

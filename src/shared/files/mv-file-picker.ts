@@ -1,12 +1,10 @@
 import { clock } from '@/core/async/clock';
 import { Log } from '@/core/log/log';
-import { filePickerChannel } from '@/host/channels/file-picker';
-import { hostBridgeProvider } from '@/host/host-bridge';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvAssetPicker } from '../album/mv-asset-picker';
 import { whileLoading } from '../loading/global-loading';
-import { chooseOnce } from './choose-once';
-import { baseName, type LocalFile, localFile } from './local-file';
+import { chooseFiles } from './choose-file';
+import { baseName, type LocalFile } from './local-file';
 import { uploadServiceProvider } from './upload-service';
 
 export interface MvUploadedFile {
@@ -60,13 +58,8 @@ export const MvFilePicker = {
     maxCount: number,
   ): Promise<readonly MvUploadedFile[]> {
     try {
-      const { container } = screen;
-      const bridge = container.read(hostBridgeProvider);
-      const picked = await chooseOnce(screen, () => bridge.invoke(filePickerChannel, 'pick', { extensions }));
-      if (!picked?.length || !screen.isShown) return [];
-      const files = picked.map(({ name, path, mimeType: mime }) =>
-        localFile(container, { name, path, mime }),
-      );
+      const files = await chooseFiles(screen, extensions);
+      if (files.length === 0 || !screen.isShown) return [];
       return await uploadAll(screen, files.slice(0, maxCount), {
         nameOf: ({ name }) => name,
         empty: ({ name }) => `The file picker returned empty bytes for ${name}`,

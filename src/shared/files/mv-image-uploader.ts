@@ -2,12 +2,10 @@ import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { MvAssetPicker } from '../album/mv-asset-picker';
+import { choosePhoto } from '../album/choose-photo';
 import { type CropOptions, cropImage } from '../image-crop/crop-image';
 import { whileLoading } from '../loading/global-loading';
-import { askForImageSource } from './image-source-sheet';
-import { baseName, type LocalFile } from './local-file';
-import { takePhoto } from './take-photo';
+import { baseName } from './local-file';
 import { uploadServiceProvider } from './upload-service';
 
 export interface PickCropAndUploadOptions extends Partial<CropOptions> {
@@ -32,11 +30,11 @@ export const MvImageUploader = {
     options: PickCropAndUploadOptions = {},
   ): Promise<string | null> {
     const { title = pick('我的头像', 'My Avatar'), galleryOnly, cameraOnly, skipCrop, ...rest } = options;
-    const source = galleryOnly ? 'album' : cameraOnly ? 'camera' : await askForImageSource(screen, title);
-    if (!source) return null;
+    const { maxWidth = 800, maxHeight = 800, imageQuality: quality = 80 } = rest;
+    const source = galleryOnly ? 'album' : cameraOnly ? 'camera' : undefined;
     try {
-      const picked = source === 'album' ? await fromAlbum(screen) : await fromCamera(screen, rest);
-      if (!picked || !screen.isShown) return null;
+      const picked = await choosePhoto(screen, { title, source, maxWidth, maxHeight, quality });
+      if (!picked) return null;
       const image = skipCrop ? picked : await cropImage(screen, picked, { ...rest, title });
       if (!image || !screen.isShown) return null;
       if ((await image.blob()).size === 0) throw new Error('The picture is empty');
@@ -51,14 +49,3 @@ export const MvImageUploader = {
     }
   },
 };
-
-async function fromAlbum(screen: ScreenContext): Promise<LocalFile | null> {
-  return screen.isShown ? MvAssetPicker.pickSingleImage(screen) : null;
-}
-
-function fromCamera(
-  screen: ScreenContext,
-  { maxWidth = 800, maxHeight = 800, imageQuality = 80 }: PickCropAndUploadOptions,
-): Promise<LocalFile | null> {
-  return takePhoto(screen, { maxWidth, maxHeight, quality: imageQuality });
-}

@@ -13,10 +13,12 @@ export interface HtmlContentProps {
   readonly style?: CSSProperties;
   /** In place of following a link as every other link of the app. */
   readonly onLink?: (address: string) => void;
+  /** Changes the cleaned document before it is drawn. Give the same function each time. */
+  readonly prepare?: (content: DocumentFragment) => void;
 }
 
 /** A document that the service keeps: an agreement, a notice, an instruction. */
-export function HtmlContent({ html, style, onLink }: HtmlContentProps) {
+export function HtmlContent({ html, style, onLink, prepare }: HtmlContentProps) {
   const screen = useScreen();
   const root = useRef<HTMLDivElement>(null);
   const follow = useRef<(address: string) => void>(() => {});
@@ -25,8 +27,9 @@ export function HtmlContent({ html, style, onLink }: HtmlContentProps) {
   useLayoutEffect(() => {
     const content = sanitizeHtml(html);
     root.current?.classList.toggle(styles.plain as string, content.childElementCount === 0);
+    prepare?.(content);
     root.current?.replaceChildren(content);
-  }, [html]);
+  }, [html, prepare]);
 
   useEffect(() => {
     const element = root.current as HTMLElement;

@@ -1,5 +1,5 @@
-import { type ReactNode, useState } from 'react';
-import { Log } from '@/core/log/log';
+import type { ReactNode } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { useScreen } from '@/router/use-screen';
 import { MvIconButton } from '@/uikit/common/button/mv-icon-button';
 import { useSystemBarStyle } from '@/uikit/foundation/system-bars';
@@ -28,20 +28,9 @@ export interface WebCropperPageProps {
 /** The screen around a cropper. Closes with the cropped picture, or with nothing when the user goes back. */
 export function WebCropperPage({ title, texts, cropper, crop, rotate }: WebCropperPageProps) {
   const screen = useScreen();
-  const [isBusy, setBusy] = useState(false);
   useSystemBarStyle('lightContent');
 
-  const confirm = async () => {
-    setBusy(true);
-    try {
-      const cropped = await crop();
-      screen.close(cropped);
-    } catch (error) {
-      Log.e('Crop failed', error);
-    } finally {
-      setBusy(false);
-    }
-  };
+  const [isBusy, confirm] = useOneAtATime(async () => screen.close(await crop()));
 
   return (
     <div className={styles.page} data-mv-theme="light">

@@ -7,6 +7,7 @@ import { pick } from '@/core/l10n/pick';
 import { useScreen } from '@/router/use-screen';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
+import { keepFieldInSight } from '@/uikit/form/input/keep-field-in-sight';
 import { r, w } from '@/uikit/foundation/design-units';
 import { screenMetrics } from '@/uikit/foundation/screen-metrics';
 import { type SystemBarStyle, useSystemBarStyle } from '@/uikit/foundation/system-bars';
@@ -171,7 +172,9 @@ function useKeyboardRoom(isWanted: boolean) {
   useLayoutEffect(() => {
     const place = () => {
       const inset = isWanted ? screenMetrics.value.keyboardInset : 0;
-      if (frame.current) frame.current.style.paddingBottom = inset > 0 ? `${inset}px` : '';
+      if (!frame.current) return;
+      frame.current.style.paddingBottom = inset > 0 ? `${inset}px` : '';
+      if (inset > 0) keepFieldInSight(frame.current);
     };
     place();
     return screenMetrics.listen(place);

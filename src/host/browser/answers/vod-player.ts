@@ -21,6 +21,7 @@ export const standIn = answering(vodPlayerChannel, (device) => {
       players.delete(which.playerId);
     },
     setPlayerView: ({ viewId, ...which }) => of(which).show(viewId),
+    setStartTime: ({ time, ...which }) => of(which).setStartTime(time),
     setAutoPlay: ({ isAutoPlay, ...which }) => of(which).setAutoPlay(isAutoPlay),
     /** A browser has settings of its own for both. */
     setConfig() {},

@@ -1,3 +1,4 @@
+import workerPath from 'hls.js/dist/hls.worker.js?url';
 import Hls, { type ErrorData, ErrorDetails, Events } from 'hls.js/light';
 import { type VodBitrate, type VodFile, vodPlayerChannel } from '../../channels/vod-player';
 import type { StandInDevice } from '../stand-in';
@@ -7,6 +8,19 @@ import { type Cue, readCues } from './subtitles';
 
 const PROGRESS_MS = 400;
 const MOST_RECONNECTIONS = 3;
+/** A part that doesn't come is told at once: how often to try again is decided here. */
+const noRetry = { maxNumRetry: 0, retryDelayMs: 0, maxRetryDelayMs: 0 };
+const partPolicy = {
+  maxTimeToFirstByteMs: 8000,
+  maxLoadTimeMs: 20_000,
+  timeoutRetry: noRetry,
+  errorRetry: noRetry,
+};
+
+/** In seconds: a film that rests has enough to begin with, and leaves the line to the one that plays. */
+const ahead = { playing: 30, resting: 6 };
+/** What the line carried last, in bit/s: without it each film would begin small. */
+let lineSpeed = 1_000_000;
 
 const events = {
   prepared: 2013,
@@ -35,6 +49,7 @@ export class VodPlayer {
   private hls: Hls | null = null;
   private viewId = -1;
   private isAutoPlay = true;
+  private startTime = 0;
   private rate = 1;
   private isContained = false;
   private tracks: Track[] = [];
@@ -61,6 +76,10 @@ export class VodPlayer {
     this.isAutoPlay = isAutoPlay;
   }
 
+  setStartTime(time: number): void {
+    this.startTime = time;
+  }
+
   setContained(isContained: boolean): void {
     this.isContained = isContained;
     this.fit();
@@ -72,20 +91,32 @@ export class VodPlayer {
   }
 
   async start(file: VodFile): Promise<void> {
-    const old = this.video;
-    const oldHls = this.hls;
+    // Let go of as soon as it has left: what hears this film would hold all films before it.
+    let old: { video: HTMLVideoElement; hls: Hls | null } | null = { video: this.video, hls: this.hls };
     this.video = this.open();
     const { video } = this;
     if (this.viewId >= 0) showInView(video, this.viewId);
+    // A view sets what comes into it going.
+    video.pause();
     this.fit();
-    const hls = new Hls({ startLevel: -1 });
+    const hls = new Hls({
+      startLevel: -1,
+      fragLoadPolicy: { default: partPolicy },
+      // Else the first part is loaded twice, and the first picture waits for the second.
+      testBandwidth: false,
+      abrEwmaDefaultEstimate: lineSpeed,
+      maxBufferLength: this.isAutoPlay ? ahead.playing : ahead.resting,
+      ...(this.startTime > 0 && { startPosition: this.startTime }),
+      workerPath,
+    });
     this.hls = hls;
     this.level = -1;
     this.reconnections = 0;
     let hasPicture = false;
     const leaveOld = () => {
-      oldHls?.destroy();
-      old.remove();
+      old?.hls?.destroy();
+      old?.video.remove();
+      old = null;
     };
 
     hls.on(Events.MANIFEST_PARSED, () => {
@@ -97,6 +128,7 @@ export class VodPlayer {
     video.requestVideoFrameCallback(() => {
       leaveOld();
       hasPicture = true;
+      lineSpeed = hls.bandwidthEstimate || lineSpeed;
       if (video !== this.video) return;
       this.tell(events.firstFrame);
       const { videoWidth, videoHeight } = video;
@@ -129,10 +161,14 @@ export class VodPlayer {
   }
 
   pause(): void {
+    // It may still wait for its film.
+    this.isAutoPlay = false;
     this.video.pause();
   }
 
   resume(): void {
+    this.isAutoPlay = true;
+    if (this.hls) this.hls.config.maxBufferLength = ahead.playing;
     void this.play();
   }
 
@@ -224,6 +260,8 @@ export class VodPlayer {
     const message = { EVT_MSG: error.message };
     if (details === ErrorDetails.KEY_LOAD_ERROR) this.tell(events.noKey, message);
     else if (details === ErrorDetails.MANIFEST_LOAD_ERROR) this.tell(events.noFile, message);
+    // It still has something to play, or a picture to rest on: nobody has to know yet.
+    else if (this.video.readyState > 2) setTimeout(() => hls === this.hls && hls.startLoad(), 1000);
     else if (++this.reconnections > MOST_RECONNECTIONS) this.tell(events.networkLost, message);
     else {
       this.tell(events.reconnecting);
@@ -235,7 +273,7 @@ export class VodPlayer {
     const { video } = this;
     const { currentTime, duration, buffered, paused } = video;
     const playable = buffered.length > 0 ? buffered.end(buffered.length - 1) : 0;
-    if (!paused && duration > 0)
+    if (!paused && !this.isLoading && duration > 0)
       this.tell(events.progress, {
         EVT_PLAY_PROGRESS: currentTime,
         EVT_PLAY_DURATION: duration,

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
 import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
@@ -45,18 +46,11 @@ function LiveFanClubRenewSheet({
   const container = useContainer();
   const balance = useWatch(displayedDiamondBalanceProvider);
   const [selected, select] = useState(() => chosenTierIn(tiers, initialTier));
-  const [isBusy, setBusy] = useState(false);
   useEffect(() => void refreshDiamondBalance(container).catch(() => {}), [container]);
 
-  const confirm = async () => {
-    if (!selected) return;
-    setBusy(true);
-    try {
-      if (await onConfirm(selected, screen)) screen.close(true);
-    } finally {
-      setBusy(false);
-    }
-  };
+  const [isBusy, confirm] = useOneAtATime(async () => {
+    if (selected && (await onConfirm(selected, screen))) screen.close(true);
+  });
   return (
     <div className={styles.sheet}>
       <h2 className={styles.title}>{title}</h2>
@@ -68,12 +62,7 @@ function LiveFanClubRenewSheet({
       <div className={styles.tiers}>
         <LiveFanClubTierPlansSection layout="grid" tiers={tiers} selected={selected} onSelect={select} />
       </div>
-      <LiveFanClubBottomBar
-        label={confirmLabel}
-        busy={isBusy}
-        disabled={!selected}
-        onPressed={() => void confirm()}
-      />
+      <LiveFanClubBottomBar label={confirmLabel} busy={isBusy} disabled={!selected} onPressed={confirm} />
     </div>
   );
 }

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import type { FanClubSettingsTabDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { useContainer, useWatch } from '@/core/state/react-binding';
@@ -33,7 +34,6 @@ export function LiveFanClubAnchorManageTab({ anchorId, settings }: LiveFanClubAn
   const [name] = useState(() => new TextEditingController(settings.clubName ?? ''));
   const [notice] = useState(() => new TextEditingController(settings.clubNotice ?? ''));
   const [themeId, selectTheme] = useState(settings.badgeThemeId);
-  const [isSaving, setSaving] = useState(false);
   const typedName = useTextEditing(name, ({ text }) => text.trim());
   const keyboard = useScreenMetrics(({ keyboardInset }) => keyboardInset);
   const liveLevel = useWatch(
@@ -42,11 +42,10 @@ export function LiveFanClubAnchorManageTab({ anchorId, settings }: LiveFanClubAn
   );
   const level = useWatch(fanClubManageLevelTabProvider(anchorId), ({ data }) => data?.currentLevel);
 
-  const save = async () => {
+  const [isSaving, save] = useOneAtATime(async () => {
     if (!(Number(anchorId) >= 1)) return MvToast.show(screen, pick('保存功能即将上线', 'Save coming soon'));
     const refusal = refusalOf(name.text);
     if (refusal) return MvToast.show(screen, refusal);
-    setSaving(true);
     const changed = {
       anchorId,
       badgeThemeId: themeId ?? '0',
@@ -54,11 +53,10 @@ export function LiveFanClubAnchorManageTab({ anchorId, settings }: LiveFanClubAn
       clubNotice: notice.text.trim(),
     };
     const isSaved = await saveClubSettings(container, changed);
-    setSaving(false);
     // Of a failure the repository tells, and why: a name may be taken.
     if (isSaved && screen.isShown)
       MvToast.show(screen, pick('保存成功', 'Saved successfully'), { type: 'success' });
-  };
+  });
 
   return (
     <div className={styles.form}>

@@ -1,0 +1,58 @@
+/** What others do reaches whom it concerns, and what the service says can do no harm. */
+import { expect } from '@playwright/test';
+import { ownDevice, signIn, test } from './phone.ts';
+
+test('an answer slides in, is counted, and leads to its comment; read on one phone is read on the other', async ({
+  page: anna,
+  anotherPhone,
+}) => {
+  await signIn(anna, ownDevice('told'), '13800138061', '/mall');
+  await anna.getByRole('article').nth(2).locator('img').first().tap();
+  await expect(anna).toHaveURL(/post\/detail/);
+  const place = new URL(anna.url()).pathname;
+  const [words, answer] = [`哪里拍的 ${Date.now()}`, `在湖边 ${Date.now()}`];
+  await anna.getByText('说点什么').tap();
+  await anna.getByRole('textbox').fill(words);
+  await anna.getByRole('button', { name: '发送' }).tap();
+  await expect(anna.getByText(words)).toBeVisible();
+
+  const tablet = await anotherPhone();
+  await signIn(tablet, ownDevice('tablet'), '13800138061', '/message');
+  const ben = await anotherPhone();
+  await signIn(ben, ownDevice('teller'), '13800138062', place);
+  await ben.getByText(words).tap();
+  await ben.getByRole('textbox').fill(answer);
+  await ben.getByRole('button', { name: '发送' }).tap();
+
+  const unread = tablet.getByRole('button', { name: /^1\s*收到评论/ });
+  await expect(unread).toBeVisible();
+  await anna.getByText(/回复了你的评论$/).tap();
+  await expect(anna).toHaveURL(/comment-id=\d+/);
+  await expect(anna.getByText(answer).last()).toBeVisible();
+  await unread.tap();
+  await expect(tablet.getByText(answer)).toBeVisible();
+  await tablet.getByRole('button', { name: 'Back' }).tap();
+  await expect(unread).toHaveCount(0);
+});
+
+test('what the service says runs nothing and leads nowhere', async ({ page, service }) => {
+  const device = ownDevice('announced');
+  await signIn(page, device, '13800138063', '/message');
+  const evil = '<img/src=x/onerror=document.title=1><a href="&#106;avascript:document.title=1">这里</a>';
+  await page.request.post(`${service}/dev/devices/${device}/notifications`, {
+    data: {
+      title: '活动通知',
+      summary: '点开看看',
+      content: `<p>请看${evil}</p><a href="https://elsewhere.example/">那里</a>`,
+      jumpType: 'APP_ROUTE',
+      jumpPayload: '//elsewhere.example/',
+    },
+  });
+  await page.getByRole('button', { name: /系统消息.*点开看看/ }).tap();
+  await page.getByRole('button', { name: /活动通知/ }).tap();
+  await expect(page.getByText('相关内容暂无法直接跳转')).toBeVisible();
+  const before = [page.url(), await page.title()];
+  for (const link of ['这里', '那里']) await page.getByText(link).tap();
+  await expect(page.getByRole('button', { name: '查看相关内容' })).toHaveCount(0);
+  expect([page.url(), await page.title()]).toEqual(before);
+});

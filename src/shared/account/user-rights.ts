@@ -1,0 +1,60 @@
+import { Log } from '@/core/log/log';
+import { userApiProvider } from '@/core/network/api/user/user-api';
+import { Controller, provideController } from '@/core/state/provider';
+import { currentUserProfileProvider } from './current-user';
+import { currentUserActionsProvider } from './current-user-actions';
+
+/** What the signed-in user may do besides what everybody may. */
+export interface UserRights {
+  readonly isAuthor: boolean;
+  readonly isPartner: boolean;
+  readonly isFamilyLeader: boolean;
+  /** The service has said so; until then they have none. */
+  readonly isLoaded: boolean;
+}
+
+const none: UserRights = { isAuthor: false, isPartner: false, isFamilyLeader: false, isLoaded: false };
+const ANCHOR = 1;
+
+/** Read when a page asks for them. Where that fails there are none, so that no entry leads to what has been taken away. */
+export class UserRightsController extends Controller<UserRights> {
+  private isReading = false;
+
+  protected override build(): UserRights {
+    return none;
+  }
+
+  async refresh(): Promise<void> {
+    const { container } = this.ref;
+    if (!container.read(currentUserProfileProvider)) {
+      this.state = none;
+      return;
+    }
+    if (this.isReading) return;
+    this.isReading = true;
+    try {
+      const said = await container.read(userApiProvider).getUserRight();
+      this.state = said
+        ? {
+            isAuthor: said.isAuthor ?? false,
+            isPartner: said.isPartner ?? false,
+            isFamilyLeader: said.isFamilyLeader ?? false,
+            isLoaded: true,
+          }
+        : none;
+      // They have become an anchor since their own record was read.
+      if (said?.isAuthor && container.read(currentUserProfileProvider)?.anchorType !== ANCHOR)
+        void container.read(currentUserActionsProvider).refreshUser({ force: true });
+    } catch (error) {
+      Log.e('[UserRights] 获取用户权益失败', error);
+      this.state = none;
+    } finally {
+      this.isReading = false;
+    }
+  }
+}
+
+/** Another account's rights are read anew. */
+export const userRightsProvider = provideController('userRightsProvider', () => new UserRightsController(), {
+  keep: 'account',
+});
