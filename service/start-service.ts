@@ -56,7 +56,7 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
     storage: new FileStorage(),
     streams: new Streams(),
   };
-  const servers = [createServer(), createServer(), createServer()] as const;
+  const servers = [createServer(kept), createServer(kept), createServer(kept)] as const;
   const [page, api, files] = servers;
   const closeSockets = acceptSockets(api, service, [...sockets, ...(options.sockets ?? [])]);
   const ends: Cancel[] = [];
@@ -80,6 +80,9 @@ export async function startService(options: ServiceOptions): Promise<RunningServ
   }
   return { ...service, addresses: addressesSeenAt(`http://${nameOf(host)}`, service.port), stop };
 }
+
+/** A line that closes just when a request comes loses it, so lines stay longer than a busy machine pauses. */
+const kept = { keepAliveTimeout: 120_000 };
 
 /** The host as it stands in an address. One that means every way in is reached from here as localhost. */
 function nameOf(host: string): string {
