@@ -16,6 +16,7 @@ import { liveRoomRecordPermissionApiProvider } from '@/core/network/api/live/liv
 import { liveTicketApiProvider } from '@/core/network/api/live/live-ticket-api';
 import { mallApiProvider } from '@/core/network/api/mall/mall-api';
 import { appNotificationApiProvider } from '@/core/network/api/notification/app-notification-api';
+import { searchFusionApiProvider } from '@/core/network/api/search/search-fusion-api';
 import { levelApiProvider } from '@/core/network/api/user/level-api';
 import { prettyNoApiProvider } from '@/core/network/api/user/pretty-no-api';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
@@ -61,6 +62,7 @@ export function testApp(service: RunningService, personId: string | null) {
     ocr: container.read(ocrApiProvider),
     partner: container.read(partnerApiProvider),
     prettyNo: container.read(prettyNoApiProvider),
+    searchFusion: container.read(searchFusionApiProvider),
     settlementAuth: container.read(settlementAuthApiProvider),
     teenVideo: container.read(teenVideoApiProvider),
   };

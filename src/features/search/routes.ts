@@ -1,8 +1,10 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { placeholder } from '@/shared/placeholder/placeholder';
 import { HomeMallSearchRoute, SearchRoute } from '@/shared/routes/search-routes';
 
 export const routes: readonly PageRoute[] = [
-  pageRoute(SearchRoute, placeholder('搜索', 'Search')),
-  pageRoute(HomeMallSearchRoute, placeholder('商城搜索', 'Mall search')),
+  pageRoute(SearchRoute, async () => (await import('./presentation/general/search-page')).SearchPage),
+  pageRoute(
+    HomeMallSearchRoute,
+    async () => (await import('./presentation/mall/home-mall-search-page')).HomeMallSearchPage,
+  ),
 ];

@@ -1,0 +1,125 @@
+import { useEffect, useState } from 'react';
+import { afterFrame } from '@/core/async/after-frame';
+import { pick } from '@/core/l10n/pick';
+import { useHandle, useWatch } from '@/core/state/react-binding';
+import { useScreen } from '@/router/use-screen';
+import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
+import { AppEditableTextField } from '@/shared/text-field/app-editable-text-field';
+import { MvSvg } from '@/uikit/common/image/mv-svg';
+import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
+import { FocusNode } from '@/uikit/form/input/focus-node';
+import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
+import { useTextEditing } from '@/uikit/form/input/use-text-editing';
+import { sp, w } from '@/uikit/foundation/design-units';
+import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
+import { MvBackButton } from '@/uikit/navigation/back-button/mv-back-button';
+import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
+import { suggestionsFor } from '../../domain/mall-search';
+import { mallSearchKeywordsProvider } from '../history/keyword-history';
+import { HomeMallSearchHistorySection } from './home-mall-search-history-section';
+import styles from './home-mall-search-page.module.css';
+import { mallHotSearchProvider } from './home-mall-search-products';
+import { HomeMallSearchResults } from './home-mall-search-results';
+import { HomeMallSearchSuggestionsList } from './home-mall-search-suggestions-list';
+
+/** Finds products, and sorts and narrows what was found. */
+export function HomeMallSearchPage() {
+  const screen = useScreen();
+  const [text] = useState(() => new TextEditingController());
+  const [focus] = useState(() => new FocusNode());
+  /** Null until something was searched for. */
+  const [submitted, setSubmitted] = useState<string | null>(null);
+  const typed = useTextEditing(text, (now) => now.text.trim());
+  const history = useHandle(mallSearchKeywordsProvider);
+  useEffect(() => afterFrame(() => focus.requestFocus()), [focus]);
+  // Other words are another search, and the old one's answer is gone with them.
+  if (submitted !== null && submitted !== typed) setSubmitted(null);
+
+  const submit = () => {
+    const keyword = text.text.trim();
+    if (!keyword) return;
+    history.add(keyword);
+    setSubmitted(keyword);
+    focus.unfocus();
+  };
+  const searchFor = (keyword: string) => {
+    text.text = keyword;
+    submit();
+  };
+
+  return (
+    <MvAppScaffold
+      showAppBar={false}
+      backgroundMode="mallCart"
+      backgroundColor="#f1f2f6"
+      body={
+        <div className={styles.page}>
+          <search className={styles.bar}>
+            <MvBackButton onPressed={() => screen.close()} />
+            <div className={styles.field}>
+              <MvSvg icon={MvSvgIcon.search} size={w(18)} color="#757575" />
+              <AppEditableTextField
+                controller={text}
+                focusNode={focus}
+                hintText={pick('请输入您想要的商品名称', 'Shirt')}
+                hintStyle={{ fontSize: sp(13), color: '#a6a6a6' }}
+                style={{ fontSize: sp(14), color: '#272727' }}
+                textInputAction="search"
+                onSubmitted={submit}
+              />
+              {typed !== '' && (
+                <MvTapSurface
+                  className={styles.clear}
+                  aria-label={pick('清空', 'Clear')}
+                  onTap={() => {
+                    text.text = '';
+                    focus.requestFocus();
+                  }}
+                >
+                  <MvSvg icon={MvSvgIcon.close} size={w(14)} color="#a6a6a6" />
+                </MvTapSurface>
+              )}
+            </div>
+            <MvTapSurface className={styles.submit} onTap={submit}>
+              {pick('搜索', 'Search')}
+            </MvTapSurface>
+          </search>
+          <div className={styles.panel}>
+            {submitted === null ? (
+              <BeforeSearch typed={typed} onChosen={searchFor} />
+            ) : (
+              <HomeMallSearchResults keyword={submitted} />
+            )}
+          </div>
+        </div>
+      }
+    />
+  );
+}
+
+interface BeforeSearchProps {
+  readonly typed: string;
+  readonly onChosen: (keyword: string) => void;
+}
+
+function BeforeSearch({ typed, onChosen }: BeforeSearchProps) {
+  const keywords = useWatch(mallSearchKeywordsProvider);
+  const { status, data: words = [] } = useWatch(mallHotSearchProvider);
+  const suggestions = suggestionsFor(typed, words);
+  if (suggestions.length > 0)
+    return <HomeMallSearchSuggestionsList query={typed} suggestions={suggestions} onTap={onChosen} />;
+  const showsHistory = typed === '' && keywords.length > 0;
+  return (
+    <MvScrollView className={styles.landing}>
+      {showsHistory && <HomeMallSearchHistorySection onTap={onChosen} />}
+      {!showsHistory && (typed === '' || (status !== 'loading' && words.length === 0)) && (
+        <p className={styles.hint}>
+          {pick(
+            '试试搜索特产、零食或心仪好物',
+            'Try searching for specialties, snacks, or products you like',
+          )}
+        </p>
+      )}
+    </MvScrollView>
+  );
+}
