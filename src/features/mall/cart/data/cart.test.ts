@@ -137,7 +137,7 @@ it('what is taken out takes its unsent number along', async () => {
   step('a', 1);
   void edits.remove(['a']);
   expect(shown()?.lines.map(({ basketId }) => basketId)).toEqual(['b']);
-  await edits.flush();
+  void edits.flush();
   await clock.pass(400);
   expect(sent).toEqual(['remove a']);
 });

@@ -9,11 +9,16 @@ export type CartEdit =
   | { readonly kind: 'check'; readonly basketIds: readonly string[]; readonly checked: boolean }
   | { readonly kind: 'removal'; readonly basketIds: readonly string[] };
 
-/** With edits the sums are those of the lines: only the service knows what is taken off. */
+const boughtOf = (lines: readonly MallCartLine[]) =>
+  lines.filter((line) => line.checked && selectableForCheckout(line));
+
+/** Where what is bought has changed, the sums are those of the lines: only the service knows what is taken off. */
 export function cartWith(edits: readonly CartEdit[], cart: MallShoppingCart): MallShoppingCart {
   if (edits.length === 0) return cart;
   const lines = edits.reduce(applied, cart.lines);
-  const bought = lines.filter((line) => line.checked && selectableForCheckout(line));
+  const [bought, before] = [boughtOf(lines), boughtOf(cart.lines)];
+  const isSame = bought.length === before.length && bought.every((line, at) => line === before[at]);
+  if (isSame) return { ...cart, lines };
   const cents = bought.reduce(
     (sum, { unitPrice, quantity }) => sum + Math.round(unitPrice * 100) * quantity,
     0,

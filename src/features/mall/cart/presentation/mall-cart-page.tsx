@@ -2,7 +2,9 @@ import { useCallback, useEffect, useState } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
 import { useContainer, useHandle, useListen, useWatch } from '@/core/state/react-binding';
+import { useScreen } from '@/router/use-screen';
 import { signInStateProvider } from '@/shared/account/sign-in-state';
+import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvAppScaffoldAction } from '@/shared/scaffold/mv-app-scaffold-action';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
@@ -11,7 +13,6 @@ import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
 import { GuessYouLikeSliver } from '../../goods/presentation/guess-you-like/guess-you-like-sliver';
-import { ForSignedIn } from '../../shop/presentation/for-signed-in';
 import {
   cartBadgeCountProvider,
   cartEditsProvider,
@@ -57,20 +58,22 @@ export function MallCartPage() {
           </MvAppScaffoldAction>
         )
       }
-      body={
-        <ForSignedIn invitation={pick('登录查看购物车', 'Sign in to view your cart')}>
-          {hasContent ? <MallCartRows {...chosen} /> : <NoRows />}
-        </ForSignedIn>
-      }
+      body={hasContent ? <MallCartRows {...chosen} /> : <NoRows />}
       bottomBar={hasContent && <MallCartBottomBar {...chosen} onManaged={() => manage(false)} />}
     />
   );
 }
 
 function NoRows() {
+  const screen = useScreen();
   const container = useContainer();
+  const signIn = useWatch(signInStateProvider);
   const status = useWatch(shownCartProvider, ({ status, data }) => (data ? 'data' : status));
-  if (status === 'loading') return <MvStateView state="loading" message="" />;
+  const invitation = signIn === 'signedOut' && {
+    actionLabel: pick('登录查看购物车', 'Sign in to view your cart'),
+    onAction: () => void AppRouteFacade.pushLogin(screen),
+  };
+  if (signIn === 'loading' || status === 'loading') return <MvStateView state="loading" message="" />;
   if (status === 'error')
     return (
       <MvStateView
@@ -86,6 +89,7 @@ function NoRows() {
           <EmptyView
             picture={AppSvgIcon.mallCartYet}
             message={pick('购物车空空如也~', 'Your cart is empty')}
+            {...invitation}
           />
         </div>
         <GuessYouLikeSliver />

@@ -1,19 +1,23 @@
 import { pick } from '@/core/l10n/pick';
-import { currentPrice } from '../domain/checkout-state';
+import { currentPrice, isPricing } from '../domain/checkout-state';
 import type { CheckoutScreen } from './use-checkout';
 
-/** The button that buys. The price on it is the one that is charged, or there is none. */
-export function payAct({ state, isBusy, buy }: CheckoutScreen) {
-  const { stage, failure } = state;
+/**
+ * The button that buys. The price on it is the one that is charged, or there is none. `freight` is named where nothing
+ * else on the screen adds it up.
+ */
+export function payAct({ state, isBusy, buy }: CheckoutScreen, freight = 0) {
   const price = currentPrice(state);
-  const isPricing = stage === 'choosing' && !price && !failure;
   const amount = price?.actualTotal.toFixed(2);
-  const words = price
-    ? pick(`立即支付 ¥${amount}`, `Pay now ¥${amount}`)
-    : pick('重新计算', 'Calculate again');
+  const plain = String(Number(freight.toFixed(2)));
+  const words = !price
+    ? pick('重新计算', 'Calculate again')
+    : freight > 0.009
+      ? pick(`含运费${plain}元, 立即支付 ¥${amount}`, `Incl. ${plain} shipping, pay now ¥${amount}`)
+      : pick(`立即支付 ¥${amount}`, `Pay now ¥${amount}`);
   return {
-    label: stage === 'unclear' ? pick('重新提交', 'Try again') : words,
-    loading: isBusy || isPricing,
+    label: state.stage === 'unclear' ? pick('重新提交', 'Try again') : words,
+    loading: isBusy || isPricing(state),
     onPressed: buy,
   };
 }

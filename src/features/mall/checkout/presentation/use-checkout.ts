@@ -35,6 +35,7 @@ export function useCheckout(checkoutId: string, leave: (unpaid: Destination | nu
   const { chosen: method } = useWatch(payMethodsProvider);
   const told = useRef<unknown>(null);
   useListen(provider, (next) => {
+    // What fails before there is anything to see stands on the page.
     if (!next.failure || next.failure === told.current || !next.price) return;
     told.current = next.failure;
     tell(screen, next);

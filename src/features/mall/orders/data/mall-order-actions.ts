@@ -1,3 +1,5 @@
+import { ApiException } from '@/core/network/api-exception';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import type { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
 import { readCartAgain } from '../../cart/data/cart';
@@ -16,7 +18,15 @@ import { orderRepositoryProvider } from './order-repository';
  * The user has been told of a failure by then, and what the service knows is shown as soon as it can be asked.
  */
 export class MallOrderActions {
+  /** Orders of which nobody knows how they stand, since the service couldn't be asked. */
+  private readonly doubtful = new Set<string>();
+
   constructor(private readonly container: Container) {}
+
+  /** When the service can be asked again. */
+  clearDoubts(): void {
+    for (const orderNumber of this.doubtful) void this.invalidateOrder(orderNumber);
+  }
 
   cancelOrder(orderNumber: string): Promise<void> {
     return this.act(orderNumber, () =>
@@ -29,13 +39,17 @@ export class MallOrderActions {
   }
 
   /** Answers what to tell the user. */
-  async deleteOrder(orderNumber: string): Promise<string> {
-    const words = await this.orders.deleteOrder(orderNumber).catch((error) => {
-      void this.invalidateOrder(orderNumber);
-      throw error;
+  deleteOrder(orderNumber: string): Promise<string> {
+    return this.whileListsWait(async () => {
+      try {
+        const words = await this.orders.deleteOrder(orderNumber);
+        for (const list of this.lists) list.drop(orderNumber);
+        return words;
+      } catch (error) {
+        await this.invalidateOrder(orderNumber);
+        throw error;
+      }
     });
-    for (const list of this.lists) list.drop(orderNumber);
-    return words;
   }
 
   async submitReviews(orderNumber: string, submission: MallProductReviewSubmission): Promise<void> {
@@ -67,20 +81,31 @@ export class MallOrderActions {
   /** Has the order read anew for all who show it; after whatever may have changed it. */
   async invalidateOrder(orderNumber: string): Promise<void> {
     this.container.invalidate(mallOrderDeliveryPackagesProvider(orderNumber));
-    await this.container
-      .refresh(mallOrderDetailProvider(orderNumber))
-      .catch(() => this.readListsAnew(orderNumber));
+    this.doubtful.add(orderNumber);
+    try {
+      await this.container.refresh(mallOrderDetailProvider(orderNumber));
+      this.doubtful.delete(orderNumber);
+    } catch (error) {
+      // There is no such order any more. Otherwise it stays in doubt; the user has been told.
+      if (error instanceof ApiException && this.doubtful.delete(orderNumber)) this.readListsAnew(orderNumber);
+    }
   }
 
-  private async act(orderNumber: string, does: () => Promise<void>): Promise<void> {
-    try {
-      await does();
-    } catch (error) {
-      // It may have happened all the same.
-      void this.invalidateOrder(orderNumber);
-      throw error;
-    }
-    await this.invalidateOrder(orderNumber);
+  private act(orderNumber: string, does: () => Promise<void>): Promise<void> {
+    return this.whileListsWait(async () => {
+      // A failed one may have happened all the same.
+      try {
+        await does();
+      } finally {
+        await this.invalidateOrder(orderNumber);
+      }
+    });
+  }
+
+  private whileListsWait<T>(does: () => Promise<T>): Promise<T> {
+    const act = does();
+    for (const list of this.lists) list.waitFor(act);
+    return act;
   }
 
   private async addToCart({ prodId: id, prodCount }: MallOrderDetailLine): Promise<boolean> {
@@ -100,7 +125,7 @@ export class MallOrderActions {
   }
 
   private readListsAnew(orderNumber: string): void {
-    for (const list of this.lists) if (list.shows(orderNumber)) void list.readAnew();
+    for (const list of this.lists) if (list.mayShow(orderNumber)) void list.load();
   }
 
   private get orders() {
@@ -114,6 +139,10 @@ export class MallOrderActions {
 
 export const mallOrderActionsProvider = provide(
   'mallOrderActionsProvider',
-  (ref) => new MallOrderActions(ref.container),
-  { keep: 'app' },
+  (ref) => {
+    const actions = new MallOrderActions(ref.container);
+    ref.listen(networkReachabilityRecoveryProvider, () => actions.clearDoubts());
+    return actions;
+  },
+  { keep: 'account' },
 );

@@ -37,32 +37,35 @@ export class MallOrderListController extends RecordList<MallOrderSummary> {
     return super.build();
   }
 
-  protected override readPage = async (page: number) => {
+  protected override async askForPage(page: number) {
     const { tab, keyword } = this.query;
     const orders = this.ref.container.read(orderRepositoryProvider);
     const { records, current, pages } = await orders.loadOrderPage(page, mallOrderTabs[tab], keyword);
     return { items: records, hasMore: current < pages };
-  };
+  }
 
   protected override keyOf = ({ orderNumber }: MallOrderSummary) => orderNumber;
 
   /** Answers whether the order is in another state than was shown here. */
   take(order: MallOrderDetail): boolean {
     const known = this.find(order.orderNumber);
-    if (!known) return false;
-    if (belongsTo(this.query.tab, order.status))
-      this.changeItems((shown) => shown.map((one) => (one === known ? mergeOrder(known, order) : one)));
+    if (belongsTo(this.query.tab, order.status)) this.changeOne(order, (one) => mergeOrder(one, order));
     else this.drop(order.orderNumber);
-    return known.status !== order.status;
+    return known !== undefined && known.status !== order.status;
   }
 
-  shows(orderNumber: string): boolean {
-    return this.find(orderNumber) !== undefined;
+  mayShow(orderNumber: string): boolean {
+    return this.isReading || this.find(orderNumber) !== undefined;
   }
 
   misses({ orderNumber, status }: MallOrderDetail): boolean {
     const { tab, keyword } = this.query;
-    return !keyword && belongsTo(tab, status) && !this.shows(orderNumber);
+    return !keyword && belongsTo(tab, status) && !this.find(orderNumber);
+  }
+
+  /** Down to the last order, or so it seemed. */
+  get isWhole(): boolean {
+    return this.state.status === 'ready' && !this.state.hasMore;
   }
 
   drop(orderNumber: string): void {
@@ -70,9 +73,14 @@ export class MallOrderListController extends RecordList<MallOrderSummary> {
   }
 
   markReviewed(orderNumber: string): void {
-    this.changeItems((shown) =>
-      shown.map((order) => (order.orderNumber === orderNumber ? reviewed(order) : order)),
-    );
+    this.changeOne({ orderNumber }, reviewed);
+  }
+
+  private changeOne(
+    { orderNumber }: Pick<MallOrderSummary, 'orderNumber'>,
+    change: (order: MallOrderSummary) => MallOrderSummary,
+  ): void {
+    this.changeItems((shown) => shown.map((one) => (one.orderNumber === orderNumber ? change(one) : one)));
   }
 
   private find(orderNumber: string): MallOrderSummary | undefined {
@@ -96,7 +104,7 @@ export const openOrderListsProvider = provide(
 /** Shows in all lists what has been read of one order. Only those that it has come into since look for it. */
 export function tellOrderLists(lists: ReadonlySet<MallOrderListController>, order: MallOrderDetail): void {
   const hasMoved = [...lists].map((list) => list.take(order)).includes(true);
-  // One that waits for its payment is so new that a list without it is older.
-  if (!hasMoved && order.status !== UNPAID) return;
-  for (const list of lists) if (list.misses(order)) void list.readNewest();
+  // One that waits for its payment is new.
+  const mayBeNew = hasMoved || order.status === UNPAID;
+  for (const list of lists) if (list.misses(order) && (mayBeNew || list.isWhole)) void list.load();
 }

@@ -18,7 +18,7 @@ export class MallRefundActions {
     try {
       await this.refunds.submitRefundApplication(application);
     } finally {
-      for (const list of this.lists) void list.readNewest();
+      for (const list of this.lists) void list.load();
       void this.container.read(mallOrderActionsProvider).invalidateOrder(orderNumber);
     }
   }
@@ -40,7 +40,7 @@ export class MallRefundActions {
     await Promise.all([
       this.container
         .refresh(mallRefundDetailProvider(refundSn))
-        .catch(() => Promise.all([...this.lists].map((list) => list.readAnew()))),
+        .catch(() => Promise.all([...this.lists].map((list) => list.load()))),
       order && this.container.read(mallOrderActionsProvider).invalidateOrder(order),
     ]);
   }

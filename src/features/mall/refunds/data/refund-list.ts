@@ -25,14 +25,14 @@ export class RefundList extends RecordList<MallRefundSummary> {
     return super.build();
   }
 
-  protected override readPage = async (page: number) => {
+  protected override async askForPage(page: number) {
     const refunds = this.ref.container.read(refundRepositoryProvider);
     const { records, current, pages } = await refunds.loadRefundOrderPage(page, this.keyword);
     return {
       items: records.filter((refund) => matchesKeyword(refund, this.keyword)),
       hasMore: current < pages,
     };
-  };
+  }
 
   protected override keyOf = ({ refundSn }: MallRefundSummary) => refundSn;
 

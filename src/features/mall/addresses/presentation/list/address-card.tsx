@@ -67,28 +67,30 @@ export function AddressCard({ address, isCurrent, onPick }: AddressCardProps) {
           <MvSvg icon={isDefault ? MvSvgIcon.agreedTrueRed : MvSvgIcon.agreedFalse} size={16} />
           {isDefault ? pick('已设为默认', 'Default address') : pick('设为默认', 'Set as default')}
         </MvTapSurface>
-        <MvButton
-          {...actions}
-          label={pick('删除', 'Delete')}
-          loading={isRemoving}
-          onPressed={() => void remove()}
-        />
-        <MvButton
-          {...actions}
-          label={pick('复制', 'Copy')}
-          onPressed={() =>
-            void copyText(
-              screen,
-              `${receiver} ${mobile}\n${fullAddressLine(address)}`,
-              pick('已复制', 'Copied'),
-            )
-          }
-        />
-        <MvButton
-          {...actions}
-          label={pick('修改', 'Edit')}
-          onPressed={() => void screen.push(MallEditAddressRoute.to({ addrId }))}
-        />
+        <div className={styles.acts}>
+          <MvButton
+            {...actions}
+            label={pick('删除', 'Delete')}
+            loading={isRemoving}
+            onPressed={() => void remove()}
+          />
+          <MvButton
+            {...actions}
+            label={pick('复制', 'Copy')}
+            onPressed={() =>
+              void copyText(
+                screen,
+                `${receiver} ${mobile}\n${fullAddressLine(address)}`,
+                pick('已复制', 'Copied'),
+              )
+            }
+          />
+          <MvButton
+            {...actions}
+            label={pick('修改', 'Edit')}
+            onPressed={() => void screen.push(MallEditAddressRoute.to({ addrId }))}
+          />
+        </div>
       </div>
     </div>
   );

@@ -1,13 +1,16 @@
+import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
 import { MallCartRoute } from '@/shared/routes/mall-routes';
 import { MainActBar } from '@/shared/scaffold/main-act-bar';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
+import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
 import { CheckoutAddressRow } from '../../../addresses/presentation/checkout-address-row';
+import { isPricing } from '../../domain/checkout-state';
 import { canHaveInvoice, orderLineCards } from '../../domain/order-lines';
 import { PaymentCard } from '../pay/payment-card';
 import { payAct } from '../pay-act';
@@ -28,21 +31,23 @@ export function MallSubmitOrderPage({ extra = '' }: Pick<PageProps<unknown, stri
   const { checkout, state } = shown;
   const { price, question, failure } = state;
   const confirmation = price?.confirmation;
-  const hasFailed = Boolean(failure) && !confirmation;
   return (
     <MvAppScaffold
       title={pick('确认订单', 'Confirm order')}
       backgroundMode="mallOrder"
       bottomBar={confirmation && <MainActBar {...payAct(shown)} />}
       body={
-        hasFailed ? (
+        !question.goods ? (
+          // Another account has signed in meanwhile.
+          <EmptyView message={pick('暂无可结算商品', 'No items to checkout')} />
+        ) : !confirmation && !isPricing(state) ? (
           <MvStateView
             state="error"
-            message={pick('结算信息加载失败', 'Failed to load checkout')}
-            onAction={() => checkout.reload()}
+            message={userWordsOf(failure) ?? pick('结算信息加载失败', 'Failed to load checkout')}
+            onAction={() => void checkout.reload()}
           />
         ) : (
-          <MvPullToRefreshHost onRefresh={async () => checkout.reload()}>
+          <MvPullToRefreshHost onRefresh={() => checkout.reload()}>
             <MvScrollView className={styles.page}>
               <div className={styles.address}>
                 <CheckoutAddressRow />

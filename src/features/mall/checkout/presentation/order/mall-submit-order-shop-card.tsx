@@ -47,7 +47,7 @@ export function MallSubmitOrderShopCard({
           </div>
           <span className={styles.spec}>
             {pick('商品数量 ', 'Qty ')}
-            {line.specText}×{quantity}
+            {line.specText} ×{quantity}
           </span>
           <div className={styles.foot}>
             {isProduct || line.basketId !== '0' ? (

@@ -8,6 +8,7 @@ import { MainActBar } from '@/shared/scaffold/main-act-bar';
 import { MvPrice } from '@/uikit/data-display/price/mv-price';
 import { MvBottomSheet } from '@/uikit/feedback/bottom-sheet/mv-bottom-sheet';
 import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { openCheckout, type PlacedOrders } from '../../../shop/domain/open-checkout';
 import { MallMoneyRow } from '../../../shop/presentation/mall-price-rows';
 import { payMethodsProvider } from '../../data/pay-methods';
@@ -51,6 +52,7 @@ function PaySheet({ checkoutId }: { checkoutId: string }) {
     if (!chosen) return;
     if (chosen === 'balance') return screen.close(chosen);
     await checkout.pay(chosen, payWith(screen));
+    if (checkout.state.stage === 'expired') MvToast.show(screen, pick('订单已过期', 'Order expired'));
     if (checkout.state.stage !== 'unpaid') screen.close();
   });
   if (!orders) return null;

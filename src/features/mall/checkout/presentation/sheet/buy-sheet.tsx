@@ -44,7 +44,9 @@ export function BuySheet({ product, onChosen, checkoutId, withCart }: BuySheetPr
 
   const confirmation = state.price?.confirmation;
   const shop = confirmation?.shopGroups[0];
-  const pay = payAct(shown);
+  const isSent = !UNSENT.includes(product.mold);
+  // Beside another button there is no room for it.
+  const pay = payAct(shown, isSent && !withCart ? shop?.transFee : 0);
   const buy = () => {
     if (state.stage === 'choosing' && !isInStock(product, goods)) MvToast.show(sheet, outOfStock());
     else pay.onPressed();
@@ -74,7 +76,7 @@ export function BuySheet({ product, onChosen, checkoutId, withCart }: BuySheetPr
               remark={state.remarks[shopKey(shop)] ?? ''}
               onChanged={(remark) => checkout.remark(shopKey(shop), remark)}
             />
-            {!UNSENT.includes(product.mold) && <ShippingRow amount={shop.transFee} />}
+            {isSent && <ShippingRow amount={shop.transFee} />}
             {canHaveInvoice(confirmation) && <InvoiceRow proposed={confirmation.invoiceDraft} />}
           </div>
         )}

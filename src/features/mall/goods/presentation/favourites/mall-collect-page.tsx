@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import type { MallProductListItemDto } from '@/core/network/api/mall/mall-product-list-item-dto';
@@ -7,7 +6,6 @@ import { useScreen } from '@/router/use-screen';
 import { signInStateProvider } from '@/shared/account/sign-in-state';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
-import { MvAppScaffoldAction } from '@/shared/scaffold/mv-app-scaffold-action';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
@@ -19,39 +17,28 @@ import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh'
 import { goodsRepositoryProvider } from '../../data/goods-repository';
 import { GuessYouLikeSliver } from '../guess-you-like/guess-you-like-sliver';
 import { ManageBar } from '../manage/manage-bar';
+import { useManaging } from '../manage/use-managing';
 import { mallCollectListProvider } from './mall-collect-list-provider';
 import styles from './mall-collect-page.module.css';
 import { MallCollectProductCard } from './mall-collect-product-card';
 
-const NOTHING: ReadonlySet<string> = new Set();
+const idOf = ({ prodId }: MallProductListItemDto) => prodId;
+const NO_PRODUCTS: readonly MallProductListItemDto[] = [];
 
 /** The products that the user keeps, and where they are thrown out again. */
 export function MallCollectPage() {
   const screen = useScreen();
   const { container } = screen;
   const signIn = useWatch(signInStateProvider);
-  const { data: products = [], status } = useWatch(mallCollectListProvider);
-  const [isManaging, setManaging] = useState(false);
-  const [selected, select] = useState(NOTHING);
-  // What another phone has thrown out meanwhile can't be selected any more.
-  const chosen = products.filter(({ prodId }) => selected.has(prodId));
-  const isAllSelected = chosen.length === products.length;
+  const { data: products = NO_PRODUCTS, status } = useWatch(mallCollectListProvider);
+  const managing = useManaging(products, idOf);
+  const { isManaging, chosen } = managing;
 
-  const manage = (isWanted: boolean) => {
-    setManaging(isWanted);
-    select(NOTHING);
-  };
-  const toggle = (prodId: string) =>
-    select((before) => {
-      const after = new Set(before);
-      if (!after.delete(prodId)) after.add(prodId);
-      return after;
-    });
   const [isDeleting, remove] = useOneAtATime(async () => {
     const repository = container.read(goodsRepositoryProvider);
     try {
       for (const { prodId } of chosen) await repository.collectProduct(prodId, false);
-      if (screen.isShown) manage(false);
+      if (screen.isShown) managing.manage(false);
     } finally {
       // Some may be gone although others couldn't be removed.
       await container.refresh(mallCollectListProvider);
@@ -63,13 +50,7 @@ export function MallCollectPage() {
     <MvAppScaffold
       title={pick('商品收藏', 'Saved items')}
       backgroundMode="mallOrder"
-      actions={
-        canManage && (
-          <MvAppScaffoldAction onTap={() => manage(!isManaging)}>
-            {isManaging ? pick('完成', 'Done') : pick('管理', 'Manage')}
-          </MvAppScaffoldAction>
-        )
-      }
+      actions={canManage && managing.action}
       body={
         signIn === 'signedOut' ? (
           <EmptyView
@@ -101,9 +82,7 @@ export function MallCollectPage() {
               ) : (
                 <Cards
                   products={products}
-                  isManaging={isManaging}
-                  selected={selected}
-                  onToggle={toggle}
+                  managing={managing}
                   onOpen={(prodId) => void AppRouteFacade.pushMallProductDetail(screen, prodId)}
                 />
               )}
@@ -116,11 +95,9 @@ export function MallCollectPage() {
         isManaging &&
         canManage && (
           <ManageBar
-            isAllSelected={isAllSelected}
+            isAllSelected={managing.isAllChosen}
             isBusy={isDeleting}
-            onToggleAll={() =>
-              select(isAllSelected ? NOTHING : new Set(products.map(({ prodId }) => prodId)))
-            }
+            onToggleAll={managing.toggleAll}
           >
             <MvButton
               size="large"
@@ -140,22 +117,20 @@ export function MallCollectPage() {
 
 interface CardsProps {
   readonly products: readonly MallProductListItemDto[];
-  readonly isManaging: boolean;
-  readonly selected: ReadonlySet<string>;
-  readonly onToggle: (prodId: string) => void;
+  readonly managing: ReturnType<typeof useManaging<MallProductListItemDto>>;
   readonly onOpen: (prodId: string) => void;
 }
 
-function Cards({ products, selected, onToggle, onOpen, isManaging }: CardsProps) {
+function Cards({ products, managing, onOpen }: CardsProps) {
   return (
     <div className={styles.cards}>
       {products.map((product) => (
         <MallCollectProductCard
           key={product.prodId}
           product={product}
-          isManaging={isManaging}
-          isSelected={selected.has(product.prodId)}
-          onToggle={() => onToggle(product.prodId)}
+          isManaging={managing.isManaging}
+          isSelected={managing.isChosen(product)}
+          onToggle={() => managing.choose([product], !managing.isChosen(product))}
           onOpen={() => onOpen(product.prodId)}
         />
       ))}

@@ -61,11 +61,10 @@ class MallFootprintsController extends PagedList<Footprint> {
   }
 
   protected override async *watchFirstPage(): AsyncIterable<ListPage<Footprint>> {
-    const { container } = this.ref;
-    const stored =
-      this.userId && this.state.items.length === 0
-        ? readFootprintSnapshot(container.read(storageServiceProvider), this.userId)
-        : null;
+    const { userId } = this;
+    if (userId === null) return yield { items: [], hasMore: false };
+    const storage = this.ref.container.read(storageServiceProvider);
+    const stored = this.state.items.length === 0 ? readFootprintSnapshot(storage, userId) : null;
     if (stored) {
       this.facts.restore(stored);
       yield { items: stored.items, hasMore: false };

@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import type { MallProdBrowseLogItemDto } from '@/core/network/api/mall/mall-browse-log-api';
@@ -7,7 +7,6 @@ import { useScreen } from '@/router/use-screen';
 import { signInStateProvider } from '@/shared/account/sign-in-state';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
-import { MvAppScaffoldAction } from '@/shared/scaffold/mv-app-scaffold-action';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvListView } from '@/uikit/data-display/list/mv-list-view';
@@ -21,6 +20,7 @@ import { dayLabel, footprintDays } from '../../domain/footprint-days';
 import { mallCollectListProvider } from '../favourites/mall-collect-list-provider';
 import { ManageBar } from '../manage/manage-bar';
 import { SelectMark } from '../manage/select-mark';
+import { useManaging } from '../manage/use-managing';
 import { mallProductDetailProvider } from '../product/mall-product-detail-provider';
 import {
   keptFootprintsProvider,
@@ -37,7 +37,7 @@ type Row =
   { readonly day: string; readonly all: readonly Footprint[] } | { readonly cells: readonly Footprint[] };
 
 const IN_A_ROW = 3;
-const NOTHING: ReadonlySet<string> = new Set();
+const idOf = ({ prodBrowseLogId }: Footprint) => prodBrowseLogId;
 
 /** The products that the user has looked at, by days. */
 export function MallFootprintsPage() {
@@ -48,24 +48,9 @@ export function MallFootprintsPage() {
   const { total, offShelf } = useWatch(mallFootprintFactsProvider);
   const list = useHandle(mallFootprintsControllerProvider);
   useHandle(keptFootprintsProvider);
-  const [isManaging, setManaging] = useState(false);
-  const [selected, select] = useState(NOTHING);
-  const chosen = items.filter(({ prodBrowseLogId }) => selected.has(prodBrowseLogId));
+  const managing = useManaging(items, idOf);
+  const { isManaging, chosen } = managing;
   const rows = useMemo(() => rowsOf(items), [items]);
-
-  const manage = (isWanted: boolean) => {
-    setManaging(isWanted);
-    select(NOTHING);
-  };
-  const choose = useCallback(
-    (some: readonly Footprint[], isWanted: boolean) =>
-      select((before) => {
-        const after = new Set(before);
-        for (const { prodBrowseLogId: id } of some) isWanted ? after.add(id) : after.delete(id);
-        return after;
-      }),
-    [],
-  );
 
   const [openingId, setOpening] = useState('');
   const [, open] = useOneAtATime(async ({ prodId, prodBrowseLogId }: Footprint) => {
@@ -116,17 +101,17 @@ export function MallFootprintsPage() {
       if (screen.isShown) MvToast.show(screen, words, { type: 'error' });
       return;
     }
-    if (screen.isShown) manage(false);
+    if (screen.isShown) managing.manage(false);
     await list.load();
   });
 
   const draw = (row: Row) =>
     'day' in row ? (
-      <Day row={row} isManaging={isManaging} selected={selected} onChoose={choose} />
+      <Day row={row} managing={managing} />
     ) : (
       <div className={styles.cells}>
         {row.cells.map((footprint) => {
-          const isSelected = selected.has(footprint.prodBrowseLogId);
+          const isSelected = managing.isChosen(footprint);
           return (
             <MallFootprintCell
               key={footprint.prodBrowseLogId}
@@ -134,7 +119,7 @@ export function MallFootprintsPage() {
               isGone={offShelf.has(footprint.prodId)}
               isOpening={openingId === footprint.prodBrowseLogId}
               isSelected={isManaging ? isSelected : null}
-              onTap={() => (isManaging ? choose([footprint], !isSelected) : void open(footprint))}
+              onTap={() => (isManaging ? managing.choose([footprint], !isSelected) : void open(footprint))}
             />
           );
         })}
@@ -146,13 +131,7 @@ export function MallFootprintsPage() {
     <MvAppScaffold
       title={pick(`商品足迹(${total})`, `Product footprints (${total})`)}
       backgroundMode="mallOrder"
-      actions={
-        canManage && (
-          <MvAppScaffoldAction onTap={() => manage(!isManaging)}>
-            {isManaging ? pick('完成', 'Done') : pick('管理', 'Manage')}
-          </MvAppScaffoldAction>
-        )
-      }
+      actions={canManage && managing.action}
       body={
         signIn === 'signedOut' ? (
           <EmptyView
@@ -167,9 +146,10 @@ export function MallFootprintsPage() {
             itemBuilder={draw}
             itemKey={keyOf}
             expectedHeight={170}
-            hasMore={hasMore && !isManaging}
+            hasMore={hasMore}
             loading={status === 'loading'}
-            onLoadMore={() => list.loadMore()}
+            // What is selected stays in sight meanwhile.
+            onLoadMore={isManaging ? undefined : () => list.loadMore()}
             onRefresh={() => list.load(true)}
             emptyView={
               status === 'failed' ? (
@@ -192,9 +172,9 @@ export function MallFootprintsPage() {
         isManaging &&
         canManage && (
           <ManageBar
-            isAllSelected={chosen.length === items.length}
+            isAllSelected={managing.isAllChosen}
             isBusy={isDeleting || isCollecting}
-            onToggleAll={() => (chosen.length === items.length ? select(NOTHING) : choose(items, true))}
+            onToggleAll={managing.toggleAll}
           >
             <MvButton
               variant="outline"
@@ -223,21 +203,19 @@ export function MallFootprintsPage() {
 
 interface DayProps {
   readonly row: Extract<Row, { readonly day: string }>;
-  readonly isManaging: boolean;
-  readonly selected: ReadonlySet<string>;
-  readonly onChoose: (some: readonly Footprint[], isWanted: boolean) => void;
+  readonly managing: ReturnType<typeof useManaging<Footprint>>;
 }
 
-function Day({ row: { day, all }, isManaging, selected, onChoose }: DayProps) {
-  const isWhole = all.every(({ prodBrowseLogId }) => selected.has(prodBrowseLogId));
+function Day({ row: { day, all }, managing }: DayProps) {
+  const isWhole = all.every(managing.isChosen);
   const label = dayLabel(day);
-  if (!isManaging) return <div className={styles.day}>{label}</div>;
+  if (!managing.isManaging) return <div className={styles.day}>{label}</div>;
   return (
     <MvTapSurface
       className={styles.day}
       role="checkbox"
       aria-checked={isWhole}
-      onTap={() => onChoose(all, !isWhole)}
+      onTap={() => managing.choose(all, !isWhole)}
     >
       <SelectMark isSelected={isWhole} />
       {label}

@@ -20,14 +20,14 @@ import { mallProductCouponsProvider } from '../coupons/mall-product-coupons-prov
 import { mallCollectListProvider } from '../favourites/mall-collect-list-provider';
 import { mallProductCollectedProvider } from './mall-product-collected-provider';
 import { MallProductDetailBottomBar } from './mall-product-detail-bottom-bar';
+import { ToolbarWithoutProduct } from './mall-product-detail-header-toolbar';
+import { MallProductDetailHtmlSection } from './mall-product-detail-html-section';
+import { MallProductDetailInfoSection } from './mall-product-detail-info-section';
 import { mallProductDetailProvider } from './mall-product-detail-provider';
-import { ProductDescription } from './product-description';
-import { ProductGallery } from './product-gallery';
-import { ProductInfo } from './product-info';
-import { ProductSections } from './product-sections';
-import { ProductSkeleton } from './product-skeleton';
-import { ProductToolbarOfNothing } from './product-toolbar';
-import { ReviewPreview } from './review-preview';
+import { MallProductDetailReviewSection } from './mall-product-detail-review-section';
+import { MallProductDetailSkeleton } from './mall-product-detail-skeleton';
+import { MallProductDetailSliverBody } from './mall-product-detail-sliver-body';
+import { MallProductDetailSliverHeader } from './mall-product-detail-sliver-header';
 import { shareMallProductToWechat } from './share-product';
 import { useProductSheet } from './use-product-sheet';
 
@@ -60,8 +60,8 @@ export function MallProductDetailPage({ params: { productId } }: PageProps<{ pro
 function Loading() {
   return (
     <>
-      <ProductSkeleton />
-      <ProductToolbarOfNothing />
+      <MallProductDetailSkeleton />
+      <ToolbarWithoutProduct />
     </>
   );
 }
@@ -85,8 +85,9 @@ function Product({ prodId, product }: ProductProps) {
     // Whoever signs in here may keep it already, and sees so then.
     if (isGuest(screen)) return AppRouteFacade.pushLogin(screen);
     await container.read(goodsRepositoryProvider).collectProduct(prodId, !isFavourite);
-    container.invalidate(mallProductCollectedProvider(prodId));
     container.invalidate(mallCollectListProvider);
+    // Until the star says so, another tap would ask for the same.
+    await container.refresh(mallProductCollectedProvider(prodId));
     if (!screen.isShown) return;
     const words = isFavourite
       ? pick('已取消收藏', 'Removed from favorites')
@@ -98,14 +99,14 @@ function Product({ prodId, product }: ProductProps) {
       showAppBar={false}
       systemBarStyle={isOnWhite ? 'darkContent' : 'lightContent'}
       body={
-        <ProductSections
+        <MallProductDetailSliverBody
           isFavourite={isFavourite}
           onFavourite={toggleFavourite}
           onShare={() => void shareMallProductToWechat(screen, product)}
           onWhite={setOnWhite}
-          gallery={<ProductGallery urls={product.galleryUrls} />}
+          gallery={<MallProductDetailSliverHeader urls={product.galleryUrls} />}
           info={
-            <ProductInfo
+            <MallProductDetailInfoSection
               product={withSkuSelection(product, sheet.chosenSkuId)}
               coupons={coupons}
               onCoupons={() => void showMallProductCouponSheet(screen, prodId, coupons)}
@@ -114,7 +115,7 @@ function Product({ prodId, product }: ProductProps) {
           }
           reviews={
             product.reviewTotal >= 1 ? (
-              <ReviewPreview
+              <MallProductDetailReviewSection
                 reviewTotal={product.reviewTotal}
                 reviewPreviews={product.reviewPreviews}
                 onTap={() => void screen.push(MallProductReviewsRoute.to({ productId: prodId }))}
@@ -122,7 +123,7 @@ function Product({ prodId, product }: ProductProps) {
             ) : null
           }
           details={
-            <ProductDescription
+            <MallProductDetailHtmlSection
               contentHtml={product.contentHtml}
               prodParameterList={product.prodParameterList}
             />

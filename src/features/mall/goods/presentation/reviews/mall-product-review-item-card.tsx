@@ -26,7 +26,7 @@ interface MallProductReviewItemCardProps {
 export function MallProductReviewItemCard({ review, onLike }: MallProductReviewItemCardProps) {
   const { recTime, content, replyContent, replyTime } = review;
   const pictures = review.pics.filter((url) => url.trim());
-  const variant = (review.skuName ?? '').trim();
+  const variant = (review.skuName ?? '').replaceAll(' ', '');
   return (
     <article className={styles.card}>
       <header className={styles.header}>

@@ -1,4 +1,5 @@
 import { pick } from '@/core/l10n/pick';
+import type { AsyncValue } from '@/core/state/async-value';
 import { MvSkeleton } from '@/uikit/feedback/skeleton/mv-skeleton';
 import { h, r, w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
@@ -7,7 +8,7 @@ import styles from './mall-product-reviews-filter-bar.module.css';
 import { type ReviewFilter, reviewFilters } from './product-reviews';
 
 interface MallProductReviewsFilterBarProps {
-  readonly stats: MallProductReviewStats | undefined;
+  readonly stats: AsyncValue<MallProductReviewStats>;
   readonly selected: ReviewFilter;
   readonly onSelect: (filter: ReviewFilter) => void;
 }
@@ -17,7 +18,7 @@ export function MallProductReviewsFilterBar({ stats, selected, onSelect }: MallP
   return (
     <div className={styles.bar}>
       {reviewFilters.map((filter) =>
-        stats ? (
+        stats.data || stats.status === 'error' ? (
           <MvTapSurface
             key={filter}
             className={styles.chip}
@@ -25,7 +26,7 @@ export function MallProductReviewsFilterBar({ stats, selected, onSelect }: MallP
             aria-pressed={filter === selected}
             onTap={() => onSelect(filter)}
           >
-            <Label filter={filter} stats={stats} />
+            <Label filter={filter} stats={stats.data} />
           </MvTapSurface>
         ) : (
           <MvSkeleton key={filter} width={w(64)} height={h(28)} borderRadius={r(6)} />
@@ -37,7 +38,7 @@ export function MallProductReviewsFilterBar({ stats, selected, onSelect }: MallP
 
 interface Kind {
   readonly count: (stats: MallProductReviewStats) => number;
-  readonly label: (count: number) => string;
+  readonly label: (count: string) => string;
 }
 
 const kinds: Readonly<Record<ReviewFilter, Kind>> = {
@@ -48,13 +49,21 @@ const kinds: Readonly<Record<ReviewFilter, Kind>> = {
   2: { count: ({ negativeNumber }) => negativeNumber, label: (n) => pick(`差评 ${n}`, `Negative ${n}`) },
 };
 
-function Label({ filter, stats }: { readonly filter: ReviewFilter; readonly stats: MallProductReviewStats }) {
-  const count = kinds[filter].count(stats);
-  const [before, after] = kinds[filter].label(count).split(String(count));
+interface LabelProps {
+  readonly filter: ReviewFilter;
+  readonly stats: MallProductReviewStats | undefined;
+}
+
+function Label({ filter, stats }: LabelProps) {
+  const { count, label } = kinds[filter];
+  // Without the counts it still chooses.
+  if (!stats) return label('').replace(/[ ()]+$/, '');
+  const number = String(count(stats));
+  const [before, after] = label(number).split(number);
   return (
     <>
       {before}
-      <span>{count}</span>
+      <span>{number}</span>
       {after}
     </>
   );

@@ -41,8 +41,7 @@ export function MallProductReviewsPage({ params: { productId, stationId } }: Rev
   );
   const { selected, shown } = useWatch(mallProductReviewsProvider(of));
   const reviews = useHandle(mallProductReviewsProvider(of));
-  const stats = useWatch(reviewStatsProvider(of), ({ data }) => data);
-  const counts = useHandle(reviewStatsProvider(of));
+  const stats = useWatch(reviewStatsProvider(of));
   const provider = reviewListProvider({ ...of, filter: shown });
   const { status, isEmpty } = useListState(provider);
   const list = useHandle(provider);
@@ -70,10 +69,7 @@ export function MallProductReviewsPage({ params: { productId, stationId } }: Rev
           <MvStateView
             state="error"
             message={pick('加载失败，请重试', 'Could not load. Try again.')}
-            onAction={() => {
-              void counts.read();
-              void list.load();
-            }}
+            onAction={() => void list.load(true)}
           />
         ) : (
           <div ref={body} className={styles.body}>

@@ -36,6 +36,7 @@ class ReviewStats extends Controller<AsyncValue<MallProductReviewStats>> {
       for await (const stats of counts) this.state = AsyncValue.data(stats);
     } catch (error) {
       Log.w('商品评价统计静默刷新失败', error);
+      this.update(({ data }) => AsyncValue.error(error, data));
     }
   }
 }
@@ -68,6 +69,11 @@ export class ReviewList extends PagedList<ShownReview> {
       withTimeOut(counts, HEAD_START_MS).catch(() => {}),
     ]);
     return listPage(reviews);
+  }
+
+  override load(forceRefresh = false): Promise<boolean> {
+    if (forceRefresh) void this.ref.container.handle(reviewStatsProvider(this.of)).read();
+    return super.load(forceRefresh);
   }
 
   /** Shows it at once, and puts it back when the service refuses. */

@@ -57,7 +57,7 @@ function Matrix({ product, selectedSkuId, onSelect }: MallProductSpecSectionProp
               <Chip
                 key={value}
                 label={value}
-                isSelected={chosen[name] === value}
+                isSelected={isThere && chosen[name] === value}
                 isSoldOut={!isThere}
                 onTap={isThere ? () => choose(name, value) : undefined}
               />

@@ -12,7 +12,7 @@ import { MvPrice } from '@/uikit/data-display/price/mv-price';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { allowCharacters } from '@/uikit/form/input/input-formatters';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
-import { mvText } from '@/uikit/foundation/theme/mv-theme';
+import { mvColor, mvText } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { MallTextInfoRow } from '../../../shop/presentation/mall-price-rows';
@@ -137,6 +137,7 @@ function Field({ label, field, hint, ...limits }: FieldProps) {
       <AppEditableTextField
         controller={field}
         hintText={hint}
+        hintStyle={HINT}
         textAlign="right"
         cursorColor="#ff0c71"
         {...limits}
@@ -146,4 +147,5 @@ function Field({ label, field, hint, ...limits }: FieldProps) {
   );
 }
 
+const HINT = { color: mvColor.textTertiary };
 const AMOUNT = { ...mvText.bodyMedium, color: 'inherit' };

@@ -36,7 +36,7 @@ export function MallOrderInvoiceConfirmPage({
           <MvScrollView>
             <MallOrderInvoiceInfoCard draft={draft} amount={order.actualTotal} />
           </MvScrollView>
-          <div className={styles.answers}>
+          <div className={styles.bar}>
             <MvButton
               {...button}
               variant="gray"

@@ -9,19 +9,20 @@ import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import {
   type MallOrderLine,
   type MallOrderSummary,
+  payDeadlineOf,
   resolveOrderLineSkuName,
   totalCountOf,
 } from '../../../shop/domain/order';
 import { orderCardStatusText } from '../../domain/order-state';
+import { useExpiry } from '../order/use-expiry';
 import styles from './mall-order-card.module.css';
 import { MallOrderCardActions } from './mall-order-card-actions';
 import { openOrder } from './open-order';
-import { useExpiry } from './use-expiry';
 
 /** One order in a list: what was bought, where it is, and what can be done next. */
 export const MallOrderCard = memo(function MallOrderCard({ order }: { order: MallOrderSummary }) {
   const screen = useScreen();
-  useExpiry(order);
+  useExpiry(order.orderNumber, order.status === UNPAID ? payDeadlineOf(order) : null);
   if (order.orderItemDtos.length === 0) return null;
   const status = orderCardStatusText(order);
   const count = totalCountOf(order);
@@ -46,6 +47,8 @@ export const MallOrderCard = memo(function MallOrderCard({ order }: { order: Mal
 });
 
 function Line({ line, status }: { line: MallOrderLine; status: string }) {
+  // What stands in brackets takes a line of its own before its words are broken.
+  const [main, more] = status.split(/(?=\()/);
   return (
     <div className={styles.line}>
       <ListPicture
@@ -56,7 +59,11 @@ function Line({ line, status }: { line: MallOrderLine; status: string }) {
       <div className={styles.words}>
         <div className={styles.row}>
           <span className={styles.name}>{line.prodName}</span>
-          <span className={styles.status}>{status}</span>
+          <span className={styles.status}>
+            {main}
+            <wbr />
+            {more}
+          </span>
         </div>
         <span className={styles.variant}>{resolveOrderLineSkuName(line)}</span>
         <div className={styles.row}>
@@ -68,6 +75,7 @@ function Line({ line, status }: { line: MallOrderLine; status: string }) {
   );
 }
 
+const UNPAID = 1;
 const PICTURE_PX = 88;
 const PRICE = { ...mvText.bodyMedium, color: 'inherit' };
 const SUM = { ...mvText.h4, color: 'inherit' };

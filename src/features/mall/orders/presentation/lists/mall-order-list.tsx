@@ -15,7 +15,9 @@ export function MallOrderList(query: OrderQuery) {
   const orders = useHandle(list);
   const isFirst = useWatch(list, ({ status, items }) => status === 'loading' && items.length === 0);
   // Another page of orders beneath this one has the same list, which may be older than the last order.
-  useEffect(() => void orders.readNewest(), [orders]);
+  useEffect(() => {
+    if (orders.state.status === 'ready') void orders.load();
+  }, [orders]);
   if (isFirst) return <MallOrderListSkeleton />;
   return (
     <MvPagedList

@@ -52,13 +52,13 @@ export function MallOrderPaymentCommodityCard({
             <MvPrice price={line.price} style={PRICE} />
           </div>
           <span className={styles.quantity}>{quantity}</span>
-          {action && (
-            <div className={styles.act}>
-              <MallOrderActionButton {...action} />
-            </div>
-          )}
         </div>
       </MvTapSurface>
+      {action && (
+        <div className={styles.act}>
+          <MallOrderActionButton {...action} />
+        </div>
+      )}
       {order && freight !== null && (
         <MallTextInfoRow
           label={pick('运费', 'Shipping')}

@@ -21,7 +21,7 @@ import { useTimeLeft } from './use-time-left';
 export interface MallOrderPendingPaymentPageProps {
   readonly orderNumber: string;
   /** It can't be paid any more, and another page takes over. */
-  readonly onExpired: () => void;
+  readonly onExpired: (deadline: number) => void;
 }
 
 /** An order that waits for its money, for as long as it waits. */
@@ -32,17 +32,16 @@ export function MallOrderPendingPaymentPage({ orderNumber, onExpired }: MallOrde
   const deadline = useWatch(payInfo, ({ data }) => (data ? payDeadlineOf(data) : null));
   const actions = container.read(mallOrderActionsProvider);
 
-  const expire = useRef(() => {});
-  expire.current = () => {
+  const expire = useRef((_: number) => {});
+  expire.current = (deadline) => {
     MvToast.show(screen, pick('订单已过期', 'Order expired'));
-    void actions.invalidateOrder(orderNumber);
-    onExpired();
+    onExpired(deadline);
   };
   useEffect(
     () =>
       deadline === null
         ? undefined
-        : clock.after(Math.max(0, deadline - clock.now()), () => expire.current()),
+        : clock.after(Math.max(0, deadline - clock.now()), () => expire.current(deadline)),
     [deadline],
   );
 

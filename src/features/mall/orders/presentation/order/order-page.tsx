@@ -10,6 +10,7 @@ import {
   MallOrderPendingShipmentPage,
   MallOrderTransactionCompleted,
 } from './sent-order-pages';
+import { useExpiry } from './use-expiry';
 
 /**
  * An order's page. Opened from a list it looks as the order's state asks for, and changes with it; a link brings no state
@@ -20,10 +21,14 @@ export function OrderPage({
   extra: summary,
 }: PageProps<{ orderId: string }, MallOrderSummary>) {
   const read = useWatch(mallOrderDetailProvider(orderId), ({ data }) => data?.status);
-  const [isExpired, setExpired] = useState(() => isPaymentExpired(summary ? payDeadlineOf(summary) : null));
+  const [expiredAt, setExpiredAt] = useState(() => {
+    const deadline = summary ? payDeadlineOf(summary) : null;
+    return isPaymentExpired(deadline) ? deadline : null;
+  });
   const status = summary && (read ?? summary.status);
-  if (status === 1 && !isExpired)
-    return <MallOrderPendingPaymentPage orderNumber={orderId} onExpired={() => setExpired(true)} />;
+  useExpiry(orderId, status === 1 ? expiredAt : null);
+  if (status === 1 && expiredAt === null)
+    return <MallOrderPendingPaymentPage orderNumber={orderId} onExpired={setExpiredAt} />;
   if (status === 2) return <MallOrderPendingShipmentPage orderNumber={orderId} />;
   if (status === 3 || status === 4) return <MallOrderPendingReceiptPage orderNumber={orderId} />;
   if (status === 5) return <MallOrderTransactionCompleted orderNumber={orderId} />;

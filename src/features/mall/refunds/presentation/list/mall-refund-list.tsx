@@ -15,7 +15,9 @@ export function MallRefundList({ keyword }: { keyword: string }) {
   const refunds = useHandle(list);
   const isFirst = useWatch(list, ({ status, items }) => status === 'loading' && items.length === 0);
   // Another page beneath this one has the same list, which may be older than the last refund.
-  useEffect(() => void refunds.readNewest(), [refunds]);
+  useEffect(() => {
+    if (refunds.state.status === 'ready') void refunds.load();
+  }, [refunds]);
   if (isFirst) return <MallOrderListSkeleton />;
   return (
     <MvPagedList

@@ -1,11 +1,11 @@
 import { MvSkeleton } from '@/uikit/feedback/skeleton/mv-skeleton';
 import { w } from '@/uikit/foundation/design-units';
-import styles from './product-skeleton.module.css';
+import styles from './mall-product-detail-skeleton.module.css';
 
 const FULL = Number.POSITIVE_INFINITY;
 
 /** The shape of a product's page, until the product has come. */
-export function ProductSkeleton() {
+export function MallProductDetailSkeleton() {
   return (
     <div className={styles.page} aria-hidden="true">
       <MvSkeleton width={FULL} height={w(375)} borderRadius={0} />

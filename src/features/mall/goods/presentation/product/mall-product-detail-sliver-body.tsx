@@ -4,9 +4,12 @@ import { MvMotion } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { followSections } from './follow-sections';
 import { glideTo } from './glide-to';
-import styles from './product-sections.module.css';
-import { ProductTabs } from './product-tabs';
-import { ProductToolbar, type ProductToolbarProps } from './product-toolbar';
+import {
+  MallProductDetailHeaderToolbar,
+  type MallProductDetailHeaderToolbarProps,
+} from './mall-product-detail-header-toolbar';
+import styles from './mall-product-detail-sliver-body.module.css';
+import { MallProductDetailStickyAnchorTabs } from './mall-product-detail-sticky-anchor-tabs';
 
 /** A section counts as reached so many pixels before it is. */
 const NEARLY = 12;
@@ -14,7 +17,8 @@ const TO_TOP_MS = 420;
 const TO_SECTION_MS = 480;
 const easeOutCubic = cubicBezier(0.215, 0.61, 0.355, 1);
 
-interface ProductSectionsProps extends Omit<ProductToolbarProps, 'bar' | 'scroller' | 'tabs'> {
+interface MallProductDetailSliverBodyProps
+  extends Omit<MallProductDetailHeaderToolbarProps, 'bar' | 'scroller' | 'tabs'> {
   readonly gallery: ReactNode;
   readonly info: ReactNode;
   /** Null for a product that nobody has reviewed. */
@@ -23,7 +27,13 @@ interface ProductSectionsProps extends Omit<ProductToolbarProps, 'bar' | 'scroll
 }
 
 /** What scrolls on a product's page, with the toolbar over it and its tabs in step with what is being read. */
-export function ProductSections({ gallery, info, reviews, details, ...toolbar }: ProductSectionsProps) {
+export function MallProductDetailSliverBody({
+  gallery,
+  info,
+  reviews,
+  details,
+  ...toolbar
+}: MallProductDetailSliverBodyProps) {
   const scroller = useRef<HTMLDivElement>(null);
   const bar = useRef<HTMLDivElement>(null);
   const sections = useRef<(HTMLElement | null)[]>([null, null, null]);
@@ -84,11 +94,11 @@ export function ProductSections({ gallery, info, reviews, details, ...toolbar }:
           {details}
         </section>
       </MvScrollView>
-      <ProductToolbar
+      <MallProductDetailHeaderToolbar
         {...toolbar}
         bar={bar}
         scroller={scroller}
-        tabs={<ProductTabs selected={tab} onSelect={jump} />}
+        tabs={<MallProductDetailStickyAnchorTabs selected={tab} onSelect={jump} />}
       />
     </div>
   );

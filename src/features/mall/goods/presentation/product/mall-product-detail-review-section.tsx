@@ -11,14 +11,19 @@ import { mvColor } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import type { MallProductDetailPageData } from '../../../shop/domain/product';
 import { reviewerName } from '../reviews/reviewer-name';
-import styles from './review-preview.module.css';
+import styles from './mall-product-detail-review-section.module.css';
 
-interface ReviewPreviewProps extends Pick<MallProductDetailPageData, 'reviewTotal' | 'reviewPreviews'> {
+interface MallProductDetailReviewSectionProps
+  extends Pick<MallProductDetailPageData, 'reviewTotal' | 'reviewPreviews'> {
   readonly onTap: () => void;
 }
 
 /** How many have reviewed the product, and what the last of them say. A tap leads to all. */
-export function ReviewPreview({ reviewTotal, reviewPreviews, onTap }: ReviewPreviewProps) {
+export function MallProductDetailReviewSection({
+  reviewTotal,
+  reviewPreviews,
+  onTap,
+}: MallProductDetailReviewSectionProps) {
   return (
     <MvTapSurface className={styles.card} role="button" onTap={onTap}>
       <div className={styles.header}>

@@ -7,14 +7,19 @@ import { MvNetImage } from '@/uikit/common/image/mv-net-image';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { flightTag } from '@/uikit/flight/use-flight';
 import { w } from '@/uikit/foundation/design-units';
-import { GalleryFilm } from './gallery-film';
-import styles from './product-gallery.module.css';
+import styles from './mall-product-detail-sliver-header.module.css';
+import { MallProductDetailVideoItem } from './mall-product-detail-video-item';
 
 const heroTagOf = (url: string) => `mall_product_detail_${url}`;
 
 /** A product's film and pictures, as high as the screen is wide. */
-export const ProductGallery = memo(function ProductGallery({ urls }: { readonly urls: readonly string[] }) {
+export const MallProductDetailSliverHeader = memo(function MallProductDetailSliverHeader({
+  urls,
+}: {
+  readonly urls: readonly string[];
+}) {
   const [current, setCurrent] = useState(0);
+  const [isPaused, setPaused] = useState(false);
   const [isMuted, setMuted] = useState(true);
   if (urls.length === 0) return <div className={styles.none}>{pick('暂无主图', 'No images')}</div>;
   const isFilm = (index: number) => isVideoAddress(urls[index]?.trim() ?? '');
@@ -31,10 +36,12 @@ export const ProductGallery = memo(function ProductGallery({ urls }: { readonly 
         itemBuilder={(index) => {
           const url = urls[index] ?? '';
           return isFilm(index) ? (
-            <GalleryFilm
+            <MallProductDetailVideoItem
               url={url}
               poster={poster}
               isCurrent={index === current}
+              isPaused={isPaused}
+              onTogglePaused={() => setPaused(!isPaused)}
               isMuted={isMuted}
               onToggleMuted={() => setMuted(!isMuted)}
             />

@@ -6,15 +6,15 @@ import { MvImagePreview } from '@/uikit/common/image-preview/mv-image-preview';
 import { MvImagePreviewEntryFocus } from '@/uikit/common/image-preview/mv-image-preview-entry-focus';
 import type { MallProductDetailPageData } from '../../../shop/domain/product';
 import { previewablePictures, widenPictures } from './description-pictures';
-import styles from './product-description.module.css';
+import styles from './mall-product-detail-html-section.module.css';
 
-type ProductDescriptionProps = Pick<MallProductDetailPageData, 'contentHtml' | 'prodParameterList'>;
+type MallProductDetailHtmlSectionProps = Pick<MallProductDetailPageData, 'contentHtml' | 'prodParameterList'>;
 
 /** What the shop has to say: the product's parameters, and its own document with the pictures as wide as the screen. */
-export const ProductDescription = memo(function ProductDescription({
+export const MallProductDetailHtmlSection = memo(function MallProductDetailHtmlSection({
   contentHtml,
   prodParameterList,
-}: ProductDescriptionProps) {
+}: MallProductDetailHtmlSectionProps) {
   const screen = useScreen();
   const scope = useId();
   const prepare = useCallback((content: DocumentFragment) => widenPictures(content, scope), [scope]);

@@ -9,7 +9,7 @@ import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import type { MallProductCouponBrief } from '../../../shop/domain/coupon';
 import type { MallProductDetailPageData } from '../../../shop/domain/product';
 import { MallProductCouponStripRow } from '../coupons/mall-product-coupon-strip-row';
-import styles from './product-info.module.css';
+import styles from './mall-product-detail-info-section.module.css';
 
 /** Kinds of products that no coupon is good for. */
 const WITHOUT_COUPONS = [2, 3, 5];
@@ -18,7 +18,7 @@ const PRICE = { fontSize: sp(24), fontWeight: 600, color: '#ff2741' };
 const SMALL = { fontSize: sp(14), fontWeight: 600 };
 const BEFORE = { fontSize: sp(12), fontWeight: 400, color: '#9e9e9e', textDecoration: 'line-through' };
 
-interface ProductInfoProps {
+interface MallProductDetailInfoSectionProps {
   /** With the variant that was last chosen. */
   readonly product: MallProductDetailPageData;
   readonly coupons: readonly MallProductCouponBrief[];
@@ -27,7 +27,12 @@ interface ProductInfoProps {
 }
 
 /** What it costs, what it is called, what is taken off and which variant is chosen. */
-export function ProductInfo({ product, coupons, onCoupons, onSpecification }: ProductInfoProps) {
+export function MallProductDetailInfoSection({
+  product,
+  coupons,
+  onCoupons,
+  onSpecification,
+}: MallProductDetailInfoSectionProps) {
   const { price, listPrice, soldNum, prodName, prodType, skuChoices, selectedSkuLabel } = product;
   const hasChoice = skuChoices.length > 1 || skuChoices.some(({ label }) => label);
   return (

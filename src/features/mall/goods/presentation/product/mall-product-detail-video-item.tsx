@@ -5,29 +5,39 @@ import { useOnTop } from '@/router/use-screen';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
 import { LineGlyph } from '@/uikit/paint/line-glyph';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import styles from './gallery-film.module.css';
+import styles from './mall-product-detail-video-item.module.css';
 import { playableVideoUrl } from './playable-video-url';
 
 const SPEAKER = 'M14 38H32L56 16V84L32 62H14Z';
 const WAVES = 'M68 34a22 22 0 0 1 0 32M80 22a38 38 0 0 1 0 56';
 const CROSS = 'M68 38 90 62M90 38 68 62';
 
-interface GalleryFilmProps {
+interface MallProductDetailVideoItemProps {
   readonly url: string;
   /** Stands there until the film can be seen, and in place of one that can't. */
   readonly poster: string;
   /** Its page of the gallery is the one that is shown. */
   readonly isCurrent: boolean;
+  /** The user has stopped it. */
+  readonly isPaused: boolean;
+  readonly onTogglePaused: () => void;
   readonly isMuted: boolean;
   readonly onToggleMuted: () => void;
 }
 
 /** A film among a product's pictures. It plays while it can be seen, unless the user has stopped it. */
-export function GalleryFilm({ url, poster, isCurrent, isMuted, onToggleMuted }: GalleryFilmProps) {
+export function MallProductDetailVideoItem({
+  url,
+  poster,
+  isCurrent,
+  isPaused,
+  onTogglePaused,
+  isMuted,
+  onToggleMuted,
+}: MallProductDetailVideoItemProps) {
   const film = useRef<HTMLVideoElement>(null);
   const bar = useRef<HTMLDivElement>(null);
   const [isReady, setReady] = useState(false);
-  const [isPaused, setPaused] = useState(false);
   const isOnTop = useOnTop();
   const isInSight = useInSight(film);
   const address = playableVideoUrl(url);
@@ -54,7 +64,7 @@ export function GalleryFilm({ url, poster, isCurrent, isMuted, onToggleMuted }: 
     <MvTapSurface
       className={styles.film}
       aria-label={isPaused ? pick('播放', 'Play') : pick('暂停', 'Pause')}
-      onTap={isReady ? () => setPaused(!isPaused) : undefined}
+      onTap={isReady ? onTogglePaused : undefined}
     >
       <video
         ref={film}

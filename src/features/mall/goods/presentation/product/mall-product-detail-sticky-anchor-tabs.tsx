@@ -1,14 +1,17 @@
 import { pick } from '@/core/l10n/pick';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import styles from './product-tabs.module.css';
+import styles from './mall-product-detail-sticky-anchor-tabs.module.css';
 
-interface ProductTabsProps {
+interface MallProductDetailStickyAnchorTabsProps {
   readonly selected: number;
   readonly onSelect: (index: number) => void;
 }
 
 /** The ways to the page's sections: 0 the product, 1 its reviews, 2 its description. */
-export function ProductTabs({ selected, onSelect }: ProductTabsProps) {
+export function MallProductDetailStickyAnchorTabs({
+  selected,
+  onSelect,
+}: MallProductDetailStickyAnchorTabsProps) {
   const names = [pick('商品', 'Product'), pick('评论', 'Reviews'), pick('详情', 'Details')];
   return (
     <div className={styles.tabs} role="tablist">

@@ -10,12 +10,12 @@ import { sp } from '@/uikit/foundation/design-units';
 import { mvAccent } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { lookOfToolbar } from './look-of-toolbar';
-import styles from './product-toolbar.module.css';
+import styles from './mall-product-detail-header-toolbar.module.css';
 
 /** What can be seen less than this takes no taps. */
 const SEEN = 0.08;
 
-export interface ProductToolbarProps {
+export interface MallProductDetailHeaderToolbarProps {
   readonly bar: RefObject<HTMLDivElement | null>;
   /** What it follows. */
   readonly scroller: RefObject<HTMLElement | null>;
@@ -31,7 +31,13 @@ export interface ProductToolbarProps {
  * Lies on the gallery as a few buttons and becomes a bar with a search and tabs on the way down. Drawn once: whatever
  * follows the scrolling is written to its elements.
  */
-export function ProductToolbar({ bar, scroller, onWhite, tabs, ...buttons }: ProductToolbarProps) {
+export function MallProductDetailHeaderToolbar({
+  bar,
+  scroller,
+  onWhite,
+  tabs,
+  ...buttons
+}: MallProductDetailHeaderToolbarProps) {
   const screen = useScreen();
   const overGallery = useRef<HTMLDivElement>(null);
   const asBar = useRef<HTMLDivElement>(null);
@@ -90,7 +96,7 @@ export function ProductToolbar({ bar, scroller, onWhite, tabs, ...buttons }: Pro
 }
 
 /** The way back, for a page that has no product to show yet. */
-export function ProductToolbarOfNothing() {
+export function ToolbarWithoutProduct() {
   return (
     <div className={styles.toolbar}>
       <div className={`${styles.layer} ${styles.overGallery}`}>
@@ -114,7 +120,7 @@ function Back() {
   );
 }
 
-type ButtonsProps = Pick<ProductToolbarProps, 'isFavourite' | 'onFavourite' | 'onShare'>;
+type ButtonsProps = Pick<MallProductDetailHeaderToolbarProps, 'isFavourite' | 'onFavourite' | 'onShare'>;
 
 function Buttons({ isFavourite, onFavourite, onShare }: ButtonsProps) {
   return (
