@@ -60,6 +60,7 @@ interface Wish {
   /** In yuan. No two wishes are for the same, so that the ledger tells them apart. */
   readonly amount: number;
   readonly of: string;
+  readonly from: 'INCOME' | 'PARTNER_WALLET';
 }
 
 class Phone {
@@ -100,8 +101,8 @@ class Phone {
   }
 
   /** The wish that this person still has here, or a new one. */
-  wishFor(bizType: Wish['bizType'], next: () => number): Wish {
-    const wish = this.wishes.get(this.userId + bizType) ?? { bizType, amount: next(), of: this.userId };
+  wishFor(bizType: Wish['bizType'], next: () => Wish): Wish {
+    const wish = this.wishes.get(this.userId + bizType) ?? next();
     this.wishes.set(this.userId + bizType, wish);
     return wish;
   }
@@ -117,8 +118,12 @@ class Phone {
     if (request.method === 'GET' || !this.random.chance(Number(WEATHER))) return fetch(request);
     const kind = this.random.int(0, 2);
     if (kind === 1) await fetch(request);
-    // The phone has long given up when this arrives.
-    if (kind === 2) this.held.push(() => void fetch(request).catch(() => {}));
+    if (kind === 2) {
+      // The phone has long given up when this arrives.
+      const { url, method, headers } = request;
+      const body = await request.text();
+      this.held.push(() => void fetch(url, { method, headers, body }));
+    }
     throw new TypeError('lost');
   }
 }
@@ -142,7 +147,8 @@ it.each(SEEDS.split(','))('every balance is the ledger’s, and nothing happens 
     for (const id of people) phone.hear(id);
     phone.signIn(people[at] ?? '');
   }
-  let [wishes, fulfilled] = [0, 0];
+  const wishes: Wish[] = [];
+  let fulfilled = 0;
 
   const give = (personId: string, type: Account['type'], asset: Account['asset'], amount: number) =>
     money.book({
@@ -154,7 +160,14 @@ it.each(SEEDS.split(','))('every balance is the ledger’s, and nothing happens 
   const booked = ({ bizType, amount }: Wish) =>
     money.entries.filter(
       (entry) => entry.bizType === bizType && entry.moves[0]?.amount === Math.round(amount * 100),
-    ).length;
+    );
+
+  const newWish = (of: string, bizType: Wish['bizType'], from: Wish['from']) => {
+    const number = wishes.length + 1;
+    const wish = { of, bizType, from, amount: bizType === 'withdraw' ? 100 + number / 100 : number };
+    wishes.push(wish);
+    return wish;
+  };
 
   /** One tap on the button: it says yes, says no, or nobody knows. */
   const tap = async (phone: Phone, wish: Wish, act: () => Promise<unknown>) => {
@@ -162,12 +175,11 @@ it.each(SEEDS.split(','))('every balance is the ledger’s, and nothing happens 
     phone.isBusy = true;
     try {
       await act();
-      expect(booked(wish), `${wish.bizType} of ${wish.amount}`).toBe(1);
+      expect(booked(wish), `${wish.bizType} of ${wish.amount}`).toHaveLength(1);
       phone.fulfil(wish);
       fulfilled++;
     } catch (error) {
       unlessRefused(error);
-      expect(booked(wish)).toBeLessThanOrEqual(1);
     } finally {
       phone.isBusy = false;
     }
@@ -175,28 +187,27 @@ it.each(SEEDS.split(','))('every balance is the ledger’s, and nothing happens 
 
   const steps: Record<string, (phone: Phone) => unknown> = {
     withdraw: (phone) => {
-      const wish = phone.wishFor('withdraw', () => 100 + ++wishes / 100);
-      give(phone.userId, 'PARTNER_WALLET', 'CASH', 30_000);
-      const settlementAuthId = world.get(settlementAccounts).of(phone.userId)[0]?.id ?? '';
+      const { userId, container } = phone;
+      const wish = phone.wishFor('withdraw', () => newWish(userId, 'withdraw', 'PARTNER_WALLET'));
+      give(userId, wish.from, 'CASH', 30_000);
+      const settlementAuthId = world.get(settlementAccounts).of(userId)[0]?.id ?? '';
       return tap(phone, wish, () =>
-        phone.container.read(incomeRepositoryProvider).submitWithdraw({
-          from: 'PARTNER_WALLET',
-          settlementAuthId,
-          amount: wish.amount,
-          invoiceUrls: [],
-        }),
+        container
+          .read(incomeRepositoryProvider)
+          .submitWithdraw({ ...wish, settlementAuthId, invoiceUrls: [] }),
       );
     },
     convert: (phone) => {
-      const wish = phone.wishFor('exchange', () => ++wishes);
-      give(phone.userId, 'INCOME', 'CASH', wish.amount * 200);
+      const { userId, container } = phone;
+      const wish = phone.wishFor('exchange', () =>
+        newWish(userId, 'exchange', random.pick(['INCOME', 'PARTNER_WALLET'])),
+      );
+      const { from, amount: cashAmount } = wish;
+      give(userId, from, 'CASH', cashAmount * 200);
       return tap(phone, wish, () =>
-        phone.container.read(incomeRepositoryProvider).convert({
-          from: 'INCOME',
-          userId: phone.userId,
-          cashAmount: wish.amount,
-          diamondAmount: wish.amount * 10,
-        }),
+        container
+          .read(incomeRepositoryProvider)
+          .convert({ from, userId, cashAmount, diamondAmount: cashAmount * 10 }),
       );
     },
     recharge: async ({ container }) => {
@@ -233,6 +244,10 @@ it.each(SEEDS.split(','))('every balance is the ledger’s, and nothing happens 
 
   let compared = 0;
   const compare = (step: string) => {
+    for (const wish of wishes) {
+      const payers = booked(wish).map(({ moves }) => moves[0]?.from?.personId);
+      expect([[], [wish.of]], `${wish.bizType} of ${wish.amount} after: ${step}`).toContainEqual(payers);
+    }
     for (const { container, userId } of phones)
       for (const { snapshot } of container.read(assetBalanceControllerProvider).values()) {
         if (!snapshot) continue;
@@ -276,6 +291,6 @@ it.each(SEEDS.split(','))('every balance is the ledger’s, and nothing happens 
     compare(names.join(' and '));
   }
   expect(compared).toBeGreaterThan(Number(STEPS));
-  expect(fulfilled).toBeGreaterThan(wishes / 2);
+  expect(fulfilled).toBeGreaterThan(wishes.length / 2);
   await service.stop();
 });

@@ -1,4 +1,5 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
+import { AuthRequiredMixin } from '@/shared/navigation/auth-required-mixin';
 import {
   MineAnchorCenterRoute,
   MineAnchorWithdrawRecordsRoute,
@@ -8,7 +9,7 @@ import {
   PartnerCenterTransactionDetailRoute,
 } from '@/shared/routes/income-routes';
 
-export const routes: readonly PageRoute[] = [
+const pages: readonly PageRoute[] = [
   pageRoute(MineAnchorCenterRoute, () =>
     import('./presentation/anchor-center/mine-anchor-center-page').then((file) => file.MineAnchorCenterPage),
   ),
@@ -34,3 +35,6 @@ export const routes: readonly PageRoute[] = [
     ),
   ),
 ];
+
+/** Guests have no income. */
+export const routes = pages.map((page) => ({ ...page, redirect: AuthRequiredMixin.defaultRedirect }));

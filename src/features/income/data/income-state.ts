@@ -5,25 +5,32 @@ import { type AnchorAuth, liveAnchorAuthCheckerProvider } from '@/shared/ports/l
 import type { MineWithdrawQualification } from '../domain/withdraw-qualification';
 import { incomeRepositoryProvider } from './income-repository';
 
+const own = { of: 'account' } as const;
 /** Long enough for a page to open with what the way there has asked for. */
-const ON_THE_WAY = { grace: 5000 };
+const ON_THE_WAY_MS = 5000;
 
 /** Whoever leads to a withdrawal reads it anew. */
 export const withdrawQualificationProvider = provideAsync<MineWithdrawQualification>(
   'withdrawQualificationProvider',
   (ref) => ref.handle(incomeRepositoryProvider).getWithdrawQualification(),
-  ON_THE_WAY,
+  { ...own, grace: ON_THE_WAY_MS },
 );
 
-export const anchorAuthStatusProvider = provideAsync<AnchorAuth>('anchorAuthStatusProvider', (ref) =>
-  ref.handle(liveAnchorAuthCheckerProvider).checkAuthStatus(),
+export const anchorAuthStatusProvider = provideAsync<AnchorAuth>(
+  'anchorAuthStatusProvider',
+  (ref) => ref.handle(liveAnchorAuthCheckerProvider).checkAuthStatus(),
+  own,
 );
 
 /** Null for somebody who is no partner. Read again when something was booked to the account. */
-export const partnerInfoProvider = provideAsync<PartnerInfoDto | null>('partnerInfoProvider', (ref) => {
-  ref.watch(ownBalanceProvider(incomeAccount('PARTNER_WALLET')), (balance) => balance?.snapshot ?? null);
-  return ref.handle(incomeRepositoryProvider).getPartnerInfo();
-});
+export const partnerInfoProvider = provideAsync<PartnerInfoDto | null>(
+  'partnerInfoProvider',
+  (ref) => {
+    ref.watch(ownBalanceProvider(incomeAccount('PARTNER_WALLET')), (balance) => balance?.snapshot ?? null);
+    return ref.handle(incomeRepositoryProvider).getPartnerInfo();
+  },
+  own,
+);
 
 /** Diamonds for a yuan of income. Each sheet reads it anew. */
 export const cashToDiamondRateProvider = provideAsync<number>('cashToDiamondRateProvider', (ref) =>

@@ -1,7 +1,6 @@
 import { type ListPage, listPage, PagedList } from '@/core/state/paged-list';
 import { provideAsyncFamily, provideControllerFamily } from '@/core/state/provider';
 import { parseBackendDateTime } from '@/core/time/parse-backend-date-time';
-import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { IncomeAccountType } from '@/shared/asset/own-balance';
 import { byMonths, joinMonths, type MonthOf } from '@/shared/months/month-of';
 import type { MineWithdrawOrder } from '../domain/withdraw-order';
@@ -15,11 +14,6 @@ class WithdrawOrders extends PagedList<MonthOf<MineWithdrawOrder>> {
 
   constructor(private readonly accountTypeCode: IncomeAccountType) {
     super();
-  }
-
-  protected override build() {
-    this.ref.watch(currentUserIdProvider);
-    return super.build();
   }
 
   protected override async readPage(current: number): Promise<ListPage<MonthOf<MineWithdrawOrder>>> {
@@ -42,12 +36,11 @@ class WithdrawOrders extends PagedList<MonthOf<MineWithdrawOrder>> {
 export const withdrawOrdersProvider = provideControllerFamily(
   'withdrawOrdersProvider',
   (accountTypeCode: IncomeAccountType) => new WithdrawOrders(accountTypeCode),
+  { of: 'account' },
 );
 
 export const withdrawDetailProvider = provideAsyncFamily<string, MineWithdrawOrder>(
   'withdrawDetailProvider',
-  (ref, orderNo) => {
-    ref.watch(currentUserIdProvider);
-    return ref.handle(incomeRepositoryProvider).getWithdrawDetail({ orderNo });
-  },
+  (ref, orderNo) => ref.handle(incomeRepositoryProvider).getWithdrawDetail({ orderNo }),
+  { of: 'account' },
 );

@@ -43,7 +43,7 @@ class AssetBills extends PagedList<BillMonth> {
     this.api = this.ref.handle(assetWalletApiProvider);
     this.cache = this.ref.handle(cacheManagerProvider);
     this.calls = new ServiceCalls(this.ref);
-    this.userId = this.ref.watch(currentUserIdProvider);
+    this.userId = this.ref.container.read(currentUserIdProvider);
     return super.build();
   }
 
@@ -119,4 +119,5 @@ const emptyMonth = (month: YearMonth): BillMonth => ({
 export const assetBillsProvider = provideControllerFamily(
   'assetBillsProvider',
   (wanted: BillsWanted) => new AssetBills(wanted),
+  { of: 'account' },
 );

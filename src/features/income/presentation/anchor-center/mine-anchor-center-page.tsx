@@ -50,7 +50,7 @@ export function MineAnchorCenterPage() {
 
   const getVerified = () => void AppRouteFacade.pushMineCertificationCenter(screen);
   const asAnchor = (act: () => unknown) => (isAnchor ? () => void act() : getVerified);
-  const [, withdraw] = useWithdrawButton(async () =>
+  const [isWithdrawing, withdraw] = useWithdrawButton(async () =>
     isAnchor ? openWithdrawal(screen, 'INCOME') : getVerified(),
   );
   const convert = () => {
@@ -92,6 +92,7 @@ export function MineAnchorCenterPage() {
                 size="small"
                 variant="gray"
                 label={pick('我要提现', 'Withdraw')}
+                loading={isWithdrawing}
                 onPressed={() => void withdraw()}
               />
               <MvButton

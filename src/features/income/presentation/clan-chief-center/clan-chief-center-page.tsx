@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useCallback, useEffect } from 'react';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useHandle, useWatch } from '@/core/state/react-binding';
@@ -31,6 +31,7 @@ import { openWithdrawal, useWithdrawButton } from '../withdrawal/open-withdrawal
 import styles from './clan-chief-center-page.module.css';
 
 const income = incomeAccount('FAMILY_INCOME');
+const tight = { padding: '0 12px' };
 
 /** What the chief of a clan has earned, and the anchors who belong to it. */
 export function ClanChiefCenterPage() {
@@ -80,8 +81,12 @@ function Earnings() {
   const screen = useScreen();
   const container = useContainer();
   const balance = useWatch(ownBalanceProvider(income));
-  const [, withdraw] = useWithdrawButton((screen) => openWithdrawal(screen, 'FAMILY_INCOME'));
-  useEffect(() => void refreshOwnBalance(container, income).catch(() => {}), [container]);
+  const [isWithdrawing, withdraw] = useWithdrawButton((screen) => openWithdrawal(screen, 'FAMILY_INCOME'));
+  const readBalance = useCallback(
+    () => void refreshOwnBalance(container, income).catch(() => {}),
+    [container],
+  );
+  useEffect(readBalance, [readBalance]);
 
   const yuan = AmountFormatter.payAmountYuan;
   const available = balance?.snapshot?.availableAmount ?? 0;
@@ -104,20 +109,21 @@ function Earnings() {
       <div className={styles.amount}>{balanceText(balance, yuan)}</div>
       <div className={styles.acts}>
         <MvButton
-          width={Number.POSITIVE_INFINITY}
           height={40}
+          style={tight}
           backgroundColor="#ffffffd9"
           foregroundColor="#333333"
           label={pick('立即提现', 'Withdraw Now')}
+          loading={isWithdrawing}
           onPressed={() => void withdraw()}
         />
         <MvButton
-          width={Number.POSITIVE_INFINITY}
           height={40}
+          style={tight}
           gradient={mvDialogGold}
           foregroundColor="#7a3f00"
           label={pick('转化钻石', 'Convert to Diamonds')}
-          onPressed={() => void convertIncome(screen, { from: 'FAMILY_INCOME', available })}
+          onPressed={() => void convertIncome(screen, { from: 'FAMILY_INCOME', available }).then(readBalance)}
         />
       </div>
     </section>

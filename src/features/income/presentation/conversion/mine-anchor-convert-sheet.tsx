@@ -21,6 +21,7 @@ import { incomeRepositoryProvider } from '../../data/income-repository';
 import { exchangePreviewProvider } from '../../data/income-state';
 import { requestSent } from '../earlier-request';
 import { IncomeAmountField } from '../income-amount-field';
+import { useEndWithAccount } from '../use-end-with-account';
 import styles from './conversion-sheet.module.css';
 
 /** Nobody asks for an estimate at every digit. */
@@ -31,6 +32,7 @@ const income = incomeAccount('INCOME');
 export function MineAnchorConvertSheet() {
   const screen = useScreen();
   const container = useContainer();
+  useEndWithAccount();
   const userId = useWatch(currentUserIdProvider);
   const available = useWatch(ownBalanceProvider(income))?.snapshot?.availableAmount ?? 0;
   const [field] = useState(() => ({ controller: new TextEditingController(), focusNode: new FocusNode() }));

@@ -19,6 +19,7 @@ import { cashToDiamondRateProvider } from '../../data/income-state';
 import { defaultAmount, diamondsFor, presetAmounts } from '../../domain/conversion-amount';
 import { requestSent } from '../earlier-request';
 import { IncomeAmountField } from '../income-amount-field';
+import { useEndWithAccount } from '../use-end-with-account';
 import styles from './conversion-sheet.module.css';
 
 export interface PartnerConvertSheetProps {
@@ -34,6 +35,7 @@ const written = new Intl.NumberFormat('en-US', { maximumFractionDigits: 2 });
 export function PartnerConvertSheet({ from, available }: PartnerConvertSheetProps) {
   const screen = useScreen();
   const container = useContainer();
+  useEndWithAccount();
   const userId = useWatch(currentUserIdProvider);
   const rate = useWatch(cashToDiamondRateProvider);
   const most = Math.floor(available);

@@ -27,6 +27,8 @@ import { DarkPage } from './dark-page';
 import { openPartnerWithdrawal } from './open-partner-withdrawal';
 import styles from './partner-center-page.module.css';
 
+const tight = { padding: '0 12px' };
+
 /** What somebody has earned who brings others here. */
 export function PartnerCenterPage() {
   const screen = useScreen();
@@ -100,7 +102,7 @@ function Earnings({ info, yuan }: EarningsProps) {
   const container = useContainer();
   const [areShown, setShown] = useState(true);
   const shown = (amount: number | undefined) => (areShown ? yuan(amount) : '****');
-  const [, withdraw] = useWithdrawButton(openPartnerWithdrawal);
+  const [isWithdrawing, withdraw] = useWithdrawButton(openPartnerWithdrawal);
   const convert = async () => {
     await convertIncome(screen, { from: 'PARTNER_WALLET', available: info?.pendingAmount ?? 0 });
     container.invalidate(partnerInfoProvider);
@@ -142,19 +144,20 @@ function Earnings({ info, yuan }: EarningsProps) {
       </div>
       <div className={styles.acts}>
         <MvButton
-          width={Number.POSITIVE_INFINITY}
           height={40}
+          style={tight}
           backgroundColor="#ffffff33"
           foregroundColor="#ffffff"
           label={pick('转化钻石', 'Convert to Diamonds')}
           onPressed={() => void convert()}
         />
         <MvButton
-          width={Number.POSITIVE_INFINITY}
           height={40}
+          style={tight}
           gradient={mvDialogGold}
           foregroundColor="#7a3f00"
           label={pick('立即提现', 'Withdraw Now')}
+          loading={isWithdrawing}
           onPressed={() => void withdraw()}
         />
       </div>

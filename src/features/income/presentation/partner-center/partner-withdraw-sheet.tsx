@@ -20,6 +20,7 @@ import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { incomeRepositoryProvider } from '../../data/income-repository';
 import { type MineSettlementAccount, settlementAccountIn } from '../../domain/withdraw-qualification';
 import { requestSent } from '../earlier-request';
+import { useEndWithAccount } from '../use-end-with-account';
 import { feeNote } from '../withdrawal/withdraw-amount-section';
 import { WithdrawSettlementAccountField } from '../withdrawal/withdraw-settlement-account-field';
 import styles from './partner-withdraw-sheet.module.css';
@@ -35,6 +36,7 @@ export interface PartnerWithdrawSheetProps {
 export function PartnerWithdrawSheet({ accounts, available, least }: PartnerWithdrawSheetProps) {
   const screen = useScreen();
   const container = useContainer();
+  useEndWithAccount();
   const [chosenId, chooseAccount] = useState<string | null>(null);
   const [hasAgreed, setAgreed] = useState(false);
   const account = settlementAccountIn(accounts, chosenId);

@@ -27,6 +27,7 @@ export function ClanChiefCenterTransactionDetailPage() {
           monthStyle={MvMonthHeaderTextStyle.clanChiefLight}
           monthSums={incomeMonthSums}
           emptyMessage={pick('暂无收入/支出记录', 'No income/expense records yet')}
+          tabBar={{ type: 'bar' }}
         />
       }
     />

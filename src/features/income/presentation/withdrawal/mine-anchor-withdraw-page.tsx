@@ -4,6 +4,7 @@ import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
+import { forOneUser } from '@/shared/account/for-one-user';
 import { showAnchorWithdrawAgreementDialog } from '@/shared/agreements/agreement-dialogs';
 import { agreementDocuments, mentionOf, openAgreementDocument } from '@/shared/agreements/agreement-document';
 import { CommonAgreementRow } from '@/shared/agreements/common-agreement-row';
@@ -125,7 +126,7 @@ interface WithdrawalProps extends IncomeWithdrawPageProps {
   readonly available: number;
 }
 
-function Withdrawal({ from, qualification, available }: WithdrawalProps) {
+const Withdrawal = forOneUser(function WithdrawalForm({ from, qualification, available }: WithdrawalProps) {
   const screen = useScreen();
   const container = useContainer();
   const [chosenId, chooseAccount] = useState<string | null>(null);
@@ -214,4 +215,4 @@ function Withdrawal({ from, qualification, available }: WithdrawalProps) {
       </MainActBar>
     </div>
   );
-}
+});

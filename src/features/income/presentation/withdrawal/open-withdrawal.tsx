@@ -31,12 +31,14 @@ export async function openWithdrawal(screen: ScreenContext, from: 'INCOME' | 'FA
     void screen.push(SettlementAuthRoute.to({}));
     return;
   }
-  const balance = await refreshOwnBalance(container, incomeAccount(from));
+  const account = incomeAccount(from);
+  const balance = await refreshOwnBalance(container, account);
   const least = leastWithdrawal(qualification);
   if (!screen.isShown || !ensureMeetsMinimum(screen, least, balance?.availableAmount ?? 0)) return;
   await (from === 'INCOME'
     ? screen.push(MineAnchorWithdrawRoute.to({}))
     : screen.navigator.pushPage(() => <IncomeWithdrawPage from={from} />));
+  await refreshOwnBalance(container, account);
 }
 
 /** Whether there is enough for the smallest withdrawal; says so when there isn't. */

@@ -16,6 +16,7 @@ import { MvModal } from '@/uikit/feedback/modal/mv-modal';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvFileCard } from '@/uikit/form/file-card/mv-file-card';
 import { mvUIKitConfig, resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
+import { sp } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import styles from './withdraw-section.module.css';
 
@@ -39,7 +40,10 @@ export function WithdrawInvoiceSection({ invoice, onChanged, fault }: WithdrawIn
       <div className={styles.header}>
         <h2 className={styles.heading}>{heading}</h2>
         {sample && (
-          <TextLink onTap={() => void MvImagePreview.show(screen, [{ sourceType: 'network', url: sample }])}>
+          <TextLink
+            style={{ fontSize: sp(13) }}
+            onTap={() => void MvImagePreview.show(screen, [{ sourceType: 'network', url: sample }])}
+          >
             {pick('发票样例', 'Invoice sample')}
           </TextLink>
         )}

@@ -1,18 +1,8 @@
-import { withTimeOut } from '@/core/async/time-out';
 import { pick } from '@/core/l10n/pick';
-import { CommunityTarget } from '@/core/network/api/community/community-target';
-import type { ScreenContext } from '@/router/screen-context';
-import { currentUserIdProvider } from '@/shared/account/current-user-id';
-import { removeCommunityLikedPostLocally } from '@/shared/community/posts/community-liked-posts-local-controller';
 import type { CommunityPost } from '@/shared/community/posts/community-post';
-import {
-  communityPostRepositoryProvider,
-  isPostGone,
-} from '@/shared/community/posts/community-post-repository';
-import { communityTargetSnapshotControllerProvider } from '@/shared/community/reactions/community-target-snapshot-controller';
-import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { dropIfUnliked, openLikedPost } from './open-liked-post';
 import { ProfilePostList } from './profile-post-list';
-import { openProfilePost, ProfilePostTile } from './profile-post-tile';
+import { ProfilePostTile } from './profile-post-tile';
 import { likedPostsProvider } from './profile-posts';
 
 /** The posts that the viewer likes. One that they like no longer leaves at once, one that is gone when it is opened. */
@@ -27,40 +17,5 @@ export function LikedPostList({ userId }: { readonly userId: string }) {
 }
 
 const likedPost = (post: CommunityPost) => (
-  <ProfilePostTile post={post} onOpen={openIfThere} onLiked={dropIfUnliked} />
+  <ProfilePostTile post={post} onOpen={openLikedPost} onLiked={dropIfUnliked} />
 );
-
-const feedOf = ({ container }: ScreenContext) =>
-  container.handle(likedPostsProvider(container.read(currentUserIdProvider) ?? ''));
-
-function dropIfUnliked(screen: ScreenContext, { postId }: CommunityPost): void {
-  const { data } = screen.container.read(
-    communityTargetSnapshotControllerProvider(CommunityTarget.post(postId)),
-  );
-  if (!data?.liked) feedOf(screen).drop(postId);
-}
-
-/** Nobody waits longer to see a post that is there. */
-const PATIENCE_MS = 600;
-const opening = new Set<string>();
-
-/** Only what the service calls gone is gone. A bad line takes nothing away, and the way to the post says what is wrong. */
-async function openIfThere(screen: ScreenContext, post: CommunityPost): Promise<void> {
-  const { postId } = post;
-  if (opening.has(postId)) return;
-  opening.add(postId);
-  try {
-    const { container } = screen;
-    const reading = container
-      .read(communityPostRepositoryProvider)
-      .fetchPostDetail(postId, { reportErrors: false });
-    const isGone = await withTimeOut(reading, PATIENCE_MS).then(() => false, isPostGone);
-    if (!screen.isShown) return;
-    if (!isGone) return void openProfilePost(screen, post);
-    feedOf(screen).drop(postId);
-    void removeCommunityLikedPostLocally(container, postId);
-    MvToast.show(screen, pick('该动态已不可见', 'This post is no longer available'), { type: 'error' });
-  } finally {
-    opening.delete(postId);
-  }
-}

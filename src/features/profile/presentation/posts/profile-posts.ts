@@ -2,9 +2,13 @@
 import type { ListPage, Watching } from '@/core/state/paged-list';
 import { provideControllerFamily } from '@/core/state/provider';
 import type { CommunityPost } from '@/shared/community/posts/community-post';
-import { communityPostRepositoryProvider } from '@/shared/community/posts/community-post-repository';
+import {
+  communityPostRepositoryProvider,
+  POSTS_A_PAGE,
+} from '@/shared/community/posts/community-post-repository';
 import { PostFeed } from '@/shared/community/posts/post-feed';
 import { communityLikeRepositoryProvider } from '@/shared/community/reactions/community-like-repository';
+import { seedPostSnapshots } from '@/shared/community/reactions/community-target-snapshot-seeds';
 import { LONG_AGO } from '@/shared/community/reactions/known-snapshot';
 import { type SeenProfile, seenProfilesProvider } from '../../data/seen-profiles';
 
@@ -29,7 +33,11 @@ abstract class ProfilePosts extends PostFeed {
     // It may fail before anybody waits for it.
     reading.catch(() => {});
     const seen = forceRefresh ? null : (await seenProfiles.of(this.userId))[this.seenAs];
-    if (seen) yield this.pageOf(seen, LONG_AGO);
+    if (seen) {
+      // Of their authors they say what was true then.
+      seedPostSnapshots(this.ref.container, seen, LONG_AGO);
+      yield { items: seen, hasMore: seen.length >= POSTS_A_PAGE };
+    }
     try {
       const page = await reading;
       yield page;
