@@ -12,9 +12,14 @@ const PAUSE_MS = 900;
 /** Rarely: each look costs the page some time. */
 const LOOK_MS = 230;
 
+interface Phone {
+  readonly page: Page;
+  readonly cdp: CDPSession;
+}
+
 /** Flings a list so many times, and prints what that cost with a processor slowed four times. */
 export async function measureFlings(
-  { page, cdp }: { readonly page: Page; readonly cdp: CDPSession },
+  phone: Phone,
   list: Locator,
   name: string,
   towards: 'end' | 'start',
@@ -22,10 +27,29 @@ export async function measureFlings(
 ): Promise<void> {
   const place = () => list.evaluate((element) => element.scrollTop / element.clientHeight);
   const from = await place();
+  const seen = await measureFrames(phone, async () => {
+    for (let at = 0; at < count; at++) {
+      await fling(phone.cdp, towards);
+      await phone.page.waitForTimeout(PAUSE_MS);
+    }
+  });
+  const screens = Math.abs((await place()) - from).toFixed(0);
+  console.log(`${name}, ${screens} screens, ${seen.cards}: ${seen.frames}`);
+}
+
+/**
+ * What the page's thread draws meanwhile, with a processor slowed four times: its frames, and how often a card stands in
+ * the middle of the screen, since frames are easily drawn of a list that has nothing to show. A card counts that is still
+ * plain, and is told apart from one with its picture and its words.
+ */
+export async function measureFrames(
+  { page, cdp }: Phone,
+  act: () => Promise<void>,
+): Promise<{ readonly frames: string; readonly cards: string }> {
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   await page.waitForTimeout(1000);
   await page.evaluate((lookMs) => {
-    const seen = { frames: [] as number[], tasks: [] as number[], looks: [] as boolean[] };
+    const seen: Seen = { frames: [], tasks: [], looks: [] };
     Object.assign(globalThis, { seen });
     const tick = (time: number) => {
       // A later measurement has its own.
@@ -39,31 +63,33 @@ export async function measureFlings(
       seen.tasks.push(...list.getEntries().map(({ duration }) => duration)),
     );
     tasks.observe({ type: 'longtask' });
-    // Frames are easily drawn of a list that has nothing to show.
     const look = () => {
       if ((globalThis as unknown as { seen: unknown }).seen !== seen) return;
       const middle = document.elementFromPoint(innerWidth / 4, innerHeight / 2);
-      seen.looks.push(middle?.closest('[role=article], [role=button]') != null);
+      const isWhole = middle?.closest('[role=article], [role=button]') != null;
+      seen.looks.push(isWhole ? 'whole' : middle?.closest('[data-place]') ? 'plain' : 'none');
       setTimeout(look, lookMs);
     };
     look();
   }, LOOK_MS);
-  for (let at = 0; at < count; at++) {
-    await fling(cdp, towards);
-    await page.waitForTimeout(PAUSE_MS);
-  }
-  const { frames, tasks, looks } = await page.evaluate(
-    () => (globalThis as unknown as { seen: { frames: number[]; tasks: number[]; looks: boolean[] } }).seen,
-  );
+  await act();
+  const { frames, tasks, looks } = await page.evaluate(() => (globalThis as unknown as { seen: Seen }).seen);
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: 1 });
-  const screens = Math.abs((await place()) - from).toFixed(0);
   const gaps = frames.slice(1).map((time, at) => time - (frames[at] ?? 0));
   const seconds = gaps.reduce((sum, ms) => sum + ms, 0) / 1000;
   const longest = Math.max(0, ...tasks).toFixed(0);
-  const cards = ((100 * looks.filter(Boolean).length) / looks.length).toFixed(0);
-  console.log(
-    `${name}, ${screens} screens, a card in the middle ${cards} % of the time: ${(gaps.length / seconds).toFixed(0)} frames a second, the longest gap ${Math.max(...gaps).toFixed(0)} ms, ${tasks.length} tasks over 50 ms${tasks.length > 0 ? ` (the longest ${longest})` : ''}`,
-  );
+  const part = (...kinds: Seen['looks']) =>
+    ((100 * looks.filter((look) => kinds.includes(look)).length) / looks.length).toFixed(0);
+  return {
+    cards: `a card in the middle ${part('whole', 'plain')} % of the time, ${part('whole')} % with its picture and words`,
+    frames: `${(gaps.length / seconds).toFixed(0)} frames a second, the longest gap ${Math.max(...gaps).toFixed(0)} ms, ${tasks.length} tasks over 50 ms${tasks.length > 0 ? ` (the longest ${longest})` : ''}`,
+  };
+}
+
+interface Seen {
+  readonly frames: number[];
+  readonly tasks: number[];
+  readonly looks: ('whole' | 'plain' | 'none')[];
 }
 
 /** The finger waits for nobody: a page that is late mustn't make it slower, nor a machine that is. */

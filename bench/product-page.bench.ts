@@ -1,6 +1,7 @@
 /**
- * A product whose description is made of long pictures, with the processor slowed four times: how it flings with one of
- * them and with fifty, how far what is being read moves while they arrive, and where a tap on a tab ends meanwhile.
+ * A product whose description is made of fifty long pictures, with the processor slowed four times: how it flings, beside
+ * one that shows the same picture fifty times; how far what is being read moves while they arrive; and where a tap on a tab
+ * ends meanwhile.
  */
 import { expect } from '@playwright/test';
 import { longPictureOf } from '../service/pictures/long-picture.ts';
@@ -16,11 +17,13 @@ const { page, cdp, service } = phone;
 const product = [...service.world.get(products).values()].find(({ onSale }) => onSale);
 if (!product) throw new Error('Nothing is sold');
 
-let count = 0;
+const COUNT = 50;
+let different = COUNT;
 let pictureDelay = 0;
 await page.route(/prod\/prodInfo/, async (route) => {
   const answer = await route.fetch();
-  const pictures = Array.from({ length: count }, (_, at) => {
+  const pictures = Array.from({ length: COUNT }, (_, place) => {
+    const at = place % different;
     const layout = LAYOUTS[at % LAYOUTS.length] ?? 'title';
     const { path, width, height } = longPictureOf(product.kind.theme, `bench${at}`, layout, [
       `第 ${at + 1} 张`,
@@ -40,7 +43,7 @@ await page.route(/pictures\/long/, async (route) => {
 
 const list = page.locator('[tabindex="0"]:not([role])', { has: page.getByText('商品详情') });
 async function open(pictures: number): Promise<void> {
-  count = pictures;
+  different = pictures;
   await page.goto(`/mall_shop/product/${product?.id}`);
   await list.waitFor();
 }
@@ -66,10 +69,11 @@ async function seeAll(): Promise<void> {
 }
 
 await cdp.send('Emulation.setDeviceMetricsOverride', PHONE_SCREEN);
-for (const pictures of [1, 50]) {
+// Twice, since the machine may be busy with other things for a while.
+for (const pictures of [1, COUNT, 1, COUNT]) {
   await open(pictures);
   await seeAll();
-  const name = pictures === 1 ? '1 long picture' : `${pictures} long pictures`;
+  const name = pictures === 1 ? 'the same picture' : 'all different';
   await measureFlings(phone, list, `${name}, down`, 'end', 6);
   await measureFlings(phone, list, `${name}, up`, 'start', 6);
 }
@@ -77,7 +81,7 @@ for (const pictures of [1, 50]) {
 pictureDelay = LATE_MS;
 await cdp.send('Network.setCacheDisabled', { cacheDisabled: true });
 await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-await open(50);
+await open(COUNT);
 const details = list.locator('section').last();
 await page.getByRole('tab', { name: '详情' }).dispatchEvent('click');
 await page.waitForTimeout(3000);

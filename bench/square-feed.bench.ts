@@ -1,21 +1,16 @@
 /** A feed of a thousand posts: how it flings with the processor slowed four times, and what a like costs there. */
 import { signIn } from '../e2e/phone.ts';
-import { posts } from '../service/world/community/posts.ts';
 import { people } from '../service/world/people/people.ts';
 import { measureFlings, PHONE_SCREEN } from './fling.ts';
+import { addPosts, readToEnd } from './many-posts.ts';
 import { openPhone, recordTasks } from './open-phone.ts';
 
 const COUNT = 1000;
 
 const phone = await openPhone();
 const { page, cdp, service } = phone;
-const known = service.world.get(posts).newest();
 const authors = [...service.world.get(people).keys()];
-for (let at = 0; at < COUNT; at++) {
-  const { content = '', media = [] } = known[at % known.length] ?? {};
-  const authorId = authors[at % authors.length] ?? '';
-  service.world.get(posts).add({ authorId, content: `${at} ${content}`, visibility: 1 }, media);
-}
+addPosts(service, COUNT, (at) => authors[at % authors.length] ?? '');
 
 await cdp.send('Emulation.setDeviceMetricsOverride', PHONE_SCREEN);
 await signIn(page, 'a', '13800138001', '/mall');
@@ -23,19 +18,7 @@ const list = page.locator('[tabindex="0"]:not([role])', { has: page.getByRole('a
 await list.waitFor();
 await measureFlings(phone, list, 'down, while pages come', 'end', 14);
 
-/** Goes to the end of what has been read, and says how high that is. */
-const readOn = () =>
-  list.evaluate((feed) => {
-    feed.scrollTo(0, feed.scrollHeight);
-    return feed.scrollHeight;
-  });
-for (let height = 0, next = 1; next > height; ) {
-  height = next;
-  for (let look = 0; look < 20 && next === height; look++) {
-    await page.waitForTimeout(100);
-    next = await readOn();
-  }
-}
+await readToEnd(page, list);
 await measureFlings(phone, list, `back up from the end of ${COUNT} posts`, 'start', 12);
 
 // The list has come to rest, and its cards stay.

@@ -24,15 +24,15 @@ test('an answer slides in, is counted, and leads to its comment; read on one pho
   await ben.getByRole('textbox').fill(answer);
   await ben.getByRole('button', { name: '发送' }).tap();
 
-  const unread = tablet.getByRole('button', { name: /^1\s*收到评论/ });
-  await expect(unread).toBeVisible();
+  const comments = (count: string) =>
+    tablet.getByRole('button', { name: new RegExp(`^${count}\\s*收到评论$`) });
+  await expect(comments('1')).toBeVisible();
   await anna.getByText(/回复了你的评论$/).tap();
   await expect(anna).toHaveURL(/comment-id=\d+/);
   await expect(anna.getByText(answer).last()).toBeVisible();
-  await unread.tap();
+  await expect(comments('')).toBeVisible();
+  await comments('').tap();
   await expect(tablet.getByText(answer)).toBeVisible();
-  await tablet.getByRole('button', { name: 'Back' }).tap();
-  await expect(unread).toHaveCount(0);
 });
 
 test('what the service says runs nothing and leads nowhere', async ({ page, service }) => {

@@ -40,7 +40,11 @@ export async function hurryThroughStart(context: BrowserContext): Promise<void> 
     // A page without an address has no storage either.
     if (origin === 'null') return;
     const device = new URLSearchParams(location.search).get('device') ?? 'a';
-    localStorage.setItem(`morvane.${device}.preferences.privacy_consent_accepted`, 'true');
+    const remember = (key: string, value: unknown) =>
+      localStorage.setItem(`morvane.${device}.preferences.${key}`, JSON.stringify(value));
+    remember('privacy_consent_accepted', true);
+    // The daily word about youth mode has been said.
+    remember('youth_mode_prompt_last_shown_date', new Date().toLocaleDateString('sv'));
     new MutationObserver((_, watching) => {
       const skip = [...document.querySelectorAll('button')].find((button) =>
         /^(跳过|Skip)/.test(button.textContent),

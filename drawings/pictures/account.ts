@@ -381,7 +381,7 @@ export const pictures: Record<string, Drawing> = {
     343,
     200,
     ['#ffa56b', '#ff7a8e', '#f063b6'],
-    placed(296, 96, 0.34, coin(), 12) + placed(258, 78, 0.1, sparkle('#fff')),
+    placed(318, 60, 0.1, sparkle('#fff')),
   ),
   'assets/images/mine/partner_icon_bj.png': on(
     48,

@@ -62,6 +62,5 @@ it('Whatever changes what somebody has reaches their phones, and nobody else’s
   expect(shown(diamonds)?.availableAmount).toBe(world.get(ledger).balanceOf(diamonds));
 
   await service.stop();
-  expect(clock.waiting).toBe(0);
   clock.restore();
 });

@@ -1,8 +1,10 @@
-import { afterAll, beforeAll, expect } from 'vitest';
+import { afterAll, beforeAll, expect, it } from 'vitest';
 import { type RunningService, startService } from '../../start-service';
 import { type TestApp, testApp } from '../../test-app';
 import { bigId, type Rows, some, testRows, text } from '../../test-rows';
 import { ledger } from '../../world/money/ledger';
+import { rechargePayable } from '../../world/money/payables';
+import { recharges } from '../../world/money/recharges';
 import { clans } from '../../world/people/clans';
 import { partners } from '../../world/people/partners';
 
@@ -44,3 +46,16 @@ const rows: Rows = {
 };
 
 testRows(rows, () => app);
+
+it('pays a partner for what their people buy', async () => {
+  const { world } = service;
+  const [buyerId = ''] = world.get(partners).get(partnerId)?.team ?? [];
+  const first = [...world.get(partners)].find(([, { team }]) => team.includes(buyerId));
+  const partner = testApp(service, first?.[0] ?? '').partner;
+  const before = await partner.getPartnerInfo();
+  const dear = world.get(recharges).packages.find(({ price }) => price === 99_800);
+  rechargePayable(world, world.get(recharges).order(buyerId, dear?.id ?? '')).pay(null);
+  const after = await partner.getPartnerInfo();
+  expect((after?.pendingAmount ?? 0) - (before?.pendingAmount ?? 0)).toBeCloseTo(69.86);
+  expect((after?.totalCommission ?? 0) - (before?.totalCommission ?? 0)).toBeCloseTo(99.8);
+});

@@ -11,6 +11,7 @@ import { type Product, products } from '../../world/mall/products';
 import { refunds } from '../../world/mall/refunds';
 import { type Account, ledger } from '../../world/money/ledger';
 import { mallPayable } from '../../world/money/payables';
+import { accounts } from '../../world/people/accounts';
 import { people } from '../../world/people/people';
 import { type Package, type PrettyNumber, prettyNumbers } from '../../world/people/pretty-numbers';
 import { Random } from '../../world/random';
@@ -207,6 +208,39 @@ describe('An order', () => {
     await shops('grant-refunds');
     await shops('send-parcels');
     expect([order.status, order.parcels, sku.stock - stock]).toEqual(['cancelled', [], count]);
+  });
+
+  it('goes in two parcels when the shop hasn’t everything at hand, and its invoice is a PDF for whoever wants one', async () => {
+    const { world, addresses } = service;
+    const account = world.get(accounts).of(annaId);
+    const shops = (chore: string) =>
+      fetch(`${addresses.api}/dev/shops/${chore}`, {
+        method: 'POST',
+        body: JSON.stringify({ mobile: account.mobile }),
+      });
+    const [order, another] = world.get(orders).of(annaId) as [Order, Order];
+    const [line] = order.lines as [Order['lines'][number]];
+    Object.assign(order, { status: 'paid', parcels: [], lines: [line, { ...line, id: '77' }] });
+    Object.assign(another, { status: 'paid', parcels: [], buyerId: benId });
+    const orderNumber = order.number;
+    const countAndStatus = async () => [
+      (await anna.delivery.orderInfo({ orderNumber }))?.length,
+      (await anna.order.orderDetail({ orderNumber }))?.status,
+    ];
+    await shops('send-first-parcels');
+    expect(await countAndStatus()).toEqual([1, 2]);
+    await shops('send-parcels');
+    expect(await countAndStatus()).toEqual([2, 3]);
+    expect(another.parcels).toEqual([]);
+
+    order.status = 'received';
+    await anna.orderInvoice.apply({ orderNumber, headerName: '安娜', headerType: 2 });
+    await shops('issue-pdf-invoices');
+    const { orderInvoiceId = '' } = (await anna.order.orderDetail({ orderNumber })) ?? {};
+    const { filePath = '' } = (await anna.orderInvoice.info({ orderInvoiceId })) ?? {};
+    const file = await fetch(new URL(filePath, addresses.files));
+    expect(file.headers.get('content-type')).toBe('application/pdf');
+    expect((await file.text()).slice(0, 5)).toBe('%PDF-');
   });
 });
 

@@ -6,6 +6,7 @@ export const shops: Panel = {
   title: 'Shops',
   controls: [
     chore('Take all payments', 'take-payments'),
+    chore('Close unpaid orders in 15 s', 'hurry-payments'),
     chore('Send a first parcel of large orders', 'send-first-parcels'),
     chore('Send all parcels', 'send-parcels'),
     chore('Move all parcels on', 'move-parcels'),

@@ -16,9 +16,9 @@ export function start({ container }: PageStack): void {
   const source = async () => {
     const userId = container.read(currentUserIdProvider);
     if (userId === null) return null;
-    const code = await fetchSurely(() => import('@/shared/notifications/notification-source'));
+    const code = await fetchSurely(() => import('@/shared/notifications/in-app-notification-source'));
     const isSame = userId === container.read(currentUserIdProvider);
-    return isSame ? container.read(code.notificationSourceProvider) : null;
+    return isSame ? container.read(code.inAppNotificationSourceProvider) : null;
   };
   im.addCommandListener(LISTENER, async (command) => {
     if (CREATED.includes(command.cmd.trim())) await (await source())?.hear(command);

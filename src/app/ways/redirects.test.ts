@@ -3,10 +3,11 @@ import { testClock } from '@/core/async/test-clock';
 import { AppUpdateInfo } from '@/core/network/api/app-update/app-update-info';
 import { AsyncValue } from '@/core/state/async-value';
 import { Container, override } from '@/core/state/container';
+import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { type ParsedLocation, parseLocation } from '@/router/location';
 import { PageStack } from '@/router/page-stack';
+import { youthModeEnabledProvider } from '@/shared/navigation/youth-mode-state';
 import { appUpdateControllerProvider } from '@/shared/ports/app-update';
-import { youthModeEnabledProvider } from '@/shared/ports/youth-mode';
 import type { AppUpdateState } from '@/shared/start-up/app-update-state';
 import { keepRedirecting, redirectEverywhere } from './redirects';
 import { routeList } from './route-list';
@@ -64,6 +65,7 @@ it('applies the rules to the open page when their answer changes, and only then'
   let report: (update: AppUpdateState) => void = () => {};
   const container = new Container({
     overrides: [
+      override(preferencesStoreProvider, () => new PreferencesStore()),
       override(appUpdateControllerProvider, (ref) => {
         report = (next) => ref.set(AsyncValue.data(next));
         return AsyncValue.loading();

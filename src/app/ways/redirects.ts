@@ -4,8 +4,8 @@ import type { Container } from '@/core/state/container';
 import type { ParsedLocation } from '@/router/location';
 import type { PageStack } from '@/router/page-stack';
 import { youthModeRedirectPath } from '@/shared/navigation/youth-mode-lock';
+import { youthModeEnabledProvider } from '@/shared/navigation/youth-mode-state';
 import { appUpdateControllerProvider } from '@/shared/ports/app-update';
-import { youthModeEnabledProvider } from '@/shared/ports/youth-mode';
 import { AppUpdateRoute } from '@/shared/routes/app-update-routes';
 import { type AppUpdateState, requiresForceGate } from '@/shared/start-up/app-update-state';
 

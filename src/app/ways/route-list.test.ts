@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
 import { Container, override } from '@/core/state/container';
+import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { goRouterProvider } from '@/router/go-router-provider';
 import { PageStack } from '@/router/page-stack';
 import type { SignInState } from '@/shared/account/sign-in-state';
@@ -13,6 +14,7 @@ testClock();
 function open(location: string, extra?: unknown, signIn: SignInState = 'signedIn'): PageStack {
   const container = new Container({
     overrides: [
+      override(preferencesStoreProvider, () => new PreferencesStore()),
       override(signInStateProvider, () => signIn),
       override(
         goRouterProvider,

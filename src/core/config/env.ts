@@ -22,6 +22,8 @@ export interface Env {
   readonly loginAesKey: string;
   /** Encrypts the passwords for payments and for youth mode. */
   readonly payAesKey: string;
+  /** Stands before a guardian's password when the phone keeps its digest. */
+  readonly guardianDigestPrefix: string;
   /** The messaging cloud's accounts that speak for the service, with commas between them. */
   readonly imServiceAccounts: string;
 }
@@ -83,6 +85,9 @@ abstract class HeldEnv implements Env {
   }
   get payAesKey() {
     return this.text('payAesKey');
+  }
+  get guardianDigestPrefix() {
+    return this.text('guardianDigestPrefix');
   }
   get imServiceAccounts() {
     return this.text('imServiceAccounts');

@@ -250,26 +250,31 @@ describe('how long things live', () => {
     expect(container.read(byIdentity({}))).not.toBe(container.read(byIdentity({})));
   });
 
-  it('drops what belongs to the account before anybody hears of the next one, and its late answers', async () => {
-    const user = provideController('user', () => new User(), { keep: 'app' });
-    const answers: ((name: string) => void)[] = [];
-    const orders = provideAsync('orders', () => new Promise<string>((resolve) => answers.push(resolve)), {
-      keep: 'account',
-    });
-    const container = new Container({ account: user });
-    const seen: unknown[] = [];
-    container.listen(user, () => seen.push(container.read(orders).data));
-    container.listen(orders, () => {});
-    answers[0]?.('orders of anna');
-    await clock.pass(0);
-    container.handle(user).become('ben');
-    expect(seen).toEqual([undefined]);
-    container.handle(user).become('cora');
-    answers[1]?.('orders of ben');
-    answers[2]?.('orders of cora');
-    await clock.pass(0);
-    expect(container.read(orders)).toEqual(AsyncValue.data('orders of cora'));
-  });
+  it.each([{ keep: 'account' } as const, { of: 'account' } as const])(
+    'drops what belongs to the account (%j) before anybody hears of the next one, and its late answers',
+    async (options) => {
+      const user = provideController('user', () => new User(), { keep: 'app' });
+      const answers: ((name: string) => void)[] = [];
+      const orders = provideAsync(
+        'orders',
+        () => new Promise<string>((resolve) => answers.push(resolve)),
+        options,
+      );
+      const container = new Container({ account: user });
+      const seen: unknown[] = [];
+      container.listen(user, () => seen.push(container.read(orders).data));
+      container.listen(orders, () => {});
+      answers[0]?.('orders of anna');
+      await clock.pass(0);
+      container.handle(user).become('ben');
+      expect(seen).toEqual([undefined]);
+      container.handle(user).become('cora');
+      answers[1]?.('orders of ben');
+      answers[2]?.('orders of cora');
+      await clock.pass(0);
+      expect(container.read(orders)).toEqual(AsyncValue.data('orders of cora'));
+    },
+  );
 });
 
 it('shows nothing of the last account, whoever asks and in whatever way', () => {

@@ -519,8 +519,8 @@ export class Container {
   }
 
   private endOwned(kept: readonly ProviderOptions['keep'][]): void {
-    const owned = lastMadeFirst(this.everyEntry()).filter(({ provider }) =>
-      kept.includes(provider.options.keep),
+    const owned = lastMadeFirst(this.everyEntry()).filter(({ provider: { options } }) =>
+      kept.includes(options.of ?? options.keep),
     );
     for (const entry of owned) {
       this.endBuild(entry);

@@ -39,6 +39,8 @@ export interface Ref<V = unknown> {
  */
 export interface ProviderOptions {
   readonly keep?: 'app' | 'account' | 'visit';
+  /** It shows what is the account's own, but isn't kept for it: a page that stays open begins anew with another account. */
+  readonly of?: 'account';
   readonly grace?: number;
 }
 

@@ -5,6 +5,7 @@
  * What is read is the newest value that is stored or on its way there. A write that the device refuses is taken back,
  * so that nothing seems kept which the next start won't find.
  */
+import { EventStream } from '../async/event-stream';
 import { provide } from '../state/provider';
 
 export type PreferenceValue = string | number | boolean | readonly string[];
@@ -13,6 +14,8 @@ export type PreferenceValue = string | number | boolean | readonly string[];
 export type PersistPreference = (key: string, text: string | null) => Promise<void>;
 
 export class PreferencesStore {
+  /** The key of each value that the device holds anew, whoever has written it. */
+  readonly changes = new EventStream<string>();
   private readonly stored: Map<string, string>;
   private readonly underway = new Map<string, { readonly text: string | null }>();
 
@@ -48,6 +51,7 @@ export class PreferencesStore {
   adopt(key: string, text: string | null): void {
     if (text === null) this.stored.delete(key);
     else this.stored.set(key, text);
+    this.changes.emit(key);
   }
 
   private async write(key: string, text: string | null): Promise<boolean> {

@@ -1,6 +1,6 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
+import { FilmPageFrame } from '@/shared/media/film-page-frame';
 import { youthEducationHome } from '@/shared/navigation/youth-mode-lock';
-import { placeholder } from '@/shared/placeholder/placeholder';
 import {
   YouthEducationPlayerRoute,
   YouthEducationRoute,
@@ -10,15 +10,33 @@ import {
   YouthModeRoute,
 } from '@/shared/routes/youth-mode-routes';
 
-const youthPlayer = placeholder('青少年模式', 'Youth mode');
+const player = () =>
+  import('./presentation/player/youth-education-player-page').then((m) => m.YouthEducationPlayerPage);
 
 export const routes: readonly PageRoute[] = [
-  pageRoute(YouthModeRoute, placeholder('青少年模式', 'Youth mode')),
-  pageRoute(YouthModePasswordSetupRoute, placeholder('设置监护密码', 'Set the guardian password')),
-  pageRoute(YouthModePasswordConfirmRoute, placeholder('确认监护密码', 'Confirm the guardian password')),
-  pageRoute(YouthModePasswordUnlockRoute, placeholder('输入监护密码', 'Enter the guardian password'), {
+  pageRoute(YouthModeRoute, () => import('./presentation/youth-mode-page').then((m) => m.YouthModePage)),
+  pageRoute(YouthModePasswordSetupRoute, () =>
+    import('./presentation/passwords/youth-mode-password-setup-page').then(
+      (m) => m.YouthModePasswordSetupPage,
+    ),
+  ),
+  pageRoute(YouthModePasswordConfirmRoute, () =>
+    import('./presentation/passwords/youth-mode-password-confirm-page').then(
+      (m) => m.YouthModePasswordConfirmPage,
+    ),
+  ),
+  pageRoute(
+    YouthModePasswordUnlockRoute,
+    () =>
+      import('./presentation/passwords/youth-mode-password-unlock-page').then(
+        (m) => m.YouthModePasswordUnlockPage,
+      ),
+    { alone: true },
+  ),
+  pageRoute(YouthEducationRoute, async () => () => null, { redirect: () => youthEducationHome }),
+  pageRoute(YouthEducationPlayerRoute, player, {
     alone: true,
+    ground: 'clear',
+    frame: FilmPageFrame,
   }),
-  pageRoute(YouthEducationRoute, youthPlayer, { redirect: () => youthEducationHome }),
-  pageRoute(YouthEducationPlayerRoute, youthPlayer, { alone: true }),
 ];

@@ -21,7 +21,7 @@ const letters = (color: string, size: number, fontWeight = 400, fontFamily?: str
   color,
   fontSize: sp(size),
   fontWeight,
-  fontFamily,
+  fontFamily: fontFamily && `${fontFamily}, var(--mv-font-family)`,
 });
 
 /** The looks of the lists that go by months. */

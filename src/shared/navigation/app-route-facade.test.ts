@@ -11,10 +11,10 @@ import { customerServiceEntryProvider } from '../ports/customer-service';
 import { transactionDetailPagesProvider } from '../ports/income';
 import { readOrderSummaryProvider } from '../ports/mall';
 import { privateChatEnabledProvider } from '../ports/private-chat';
-import { youthModeEnabledProvider } from '../ports/youth-mode';
 import { AppRouteFacade as Facade } from './app-route-facade';
 import * as publishGuard from './community-post-publish-guard';
 import { openTestStack } from './open-test-stack';
+import { youthModeEnabledProvider } from './youth-mode-state';
 
 const clock = testClock();
 beforeEach(() => {

@@ -1,7 +1,7 @@
 import type { ScreenContext } from '@/router/screen-context';
 import type { Destination } from '@/router/typed-route';
-import { youthModeEnabledProvider } from '../ports/youth-mode';
 import { youthEducationHome } from './youth-mode-lock';
+import { youthModeEnabledProvider } from './youth-mode-state';
 
 /** While youth mode is on, every way leads to its player. Answers whether that happened. */
 export function redirectToYouthEducationIfNeeded({ container, navigator }: ScreenContext): boolean {

@@ -1,4 +1,5 @@
-import { Container, type Override } from '@/core/state/container';
+import { Container, type Override, override } from '@/core/state/container';
+import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { type PageRoute, pageRoute, type Tab } from '@/router/page-route';
 import { PageStack } from '@/router/page-stack';
 import type { ScreenContext } from '@/router/screen-context';
@@ -27,7 +28,9 @@ export function openTestStack(
   const known = pages.map(({ route }) => route.pattern);
   const others = routes.filter(({ route }) => !known.includes(route.pattern));
   const stack = new PageStack({
-    container: new Container({ overrides }),
+    container: new Container({
+      overrides: [override(preferencesStoreProvider, () => new PreferencesStore()), ...overrides],
+    }),
     routes: [...pages, ...others],
     start: '/splash',
   });

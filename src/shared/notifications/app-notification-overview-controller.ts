@@ -9,7 +9,7 @@ import { AsyncValue } from '@/core/state/async-value';
 import { Controller, provide, provideController } from '@/core/state/provider';
 import { currentUserIdProvider } from '../account/current-user-id';
 import { appNotificationRepositoryProvider } from './app-notification-repository';
-import { inferInteractionType, shortcutFor, withUnread } from './interaction-shortcuts';
+import { inferType, shortcutFor, withUnread } from './interaction-shortcuts';
 import {
   emptyOverview,
   failedOverview,
@@ -75,7 +75,7 @@ export class AppNotificationOverviewController extends Controller<AsyncValue<Mes
       cards,
       interactionShortcutUnread:
         signal.category === 'INTERACTION'
-          ? withUnread(interactionShortcutUnread, shortcutFor(inferInteractionType(signal)), 1)
+          ? withUnread(interactionShortcutUnread, shortcutFor(inferType(signal)), 1)
           : interactionShortcutUnread,
     });
   }

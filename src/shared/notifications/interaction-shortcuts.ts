@@ -1,7 +1,7 @@
 /** The interactions stand behind three shortcuts: likes, new followers, and comments with everything else. */
 import type { AppNotificationItem } from '@/core/network/api/notification/app-notification-item';
 import {
-  type InteractionType,
+  type AppNotificationInteractionType,
   interactionTypeOfSource,
 } from '@/core/network/api/notification/interaction-meta';
 import type { MessageCenterCard } from './message-center-overview';
@@ -19,7 +19,7 @@ type Said = {
 };
 
 /** By its source, or else by its words. */
-export function inferInteractionType({ title, summary, sourceType }: Said): InteractionType {
+export function inferType({ title, summary, sourceType }: Said): AppNotificationInteractionType {
   const type = interactionTypeOfSource(sourceType);
   if (type !== 'UNKNOWN') return type;
   const words = `${title ?? ''} ${summary ?? ''}`.toLowerCase();
@@ -28,12 +28,12 @@ export function inferInteractionType({ title, summary, sourceType }: Said): Inte
   return /评论|回复|comment|reply/.test(words) ? 'COMMENT' : 'UNKNOWN';
 }
 
-export const shortcutFor = (type: InteractionType): InteractionShortcut =>
+export const shortcutFor = (type: AppNotificationInteractionType): InteractionShortcut =>
   type === 'LIKE' || type === 'FOLLOW' ? type : 'COMMENT';
 
 export function shortcutOf(item: AppNotificationItem): InteractionShortcut {
   const type = item.interactionMeta?.type ?? 'UNKNOWN';
-  return shortcutFor(type === 'UNKNOWN' ? inferInteractionType(item) : type);
+  return shortcutFor(type === 'UNKNOWN' ? inferType(item) : type);
 }
 
 export const withUnread = (
@@ -54,6 +54,6 @@ export const unreadIn = (items: readonly AppNotificationItem[]): InteractionShor
 /** Where only the card is known, everything is taken for what its latest one is. */
 export function unreadByCard(card: MessageCenterCard | null): InteractionShortcutUnread {
   if (!card || card.unreadCount < 1) return noShortcutUnread;
-  const type = inferInteractionType({ title: card.latestTitle, summary: card.latestSummary });
+  const type = inferType({ title: card.latestTitle, summary: card.latestSummary });
   return withUnread(noShortcutUnread, shortcutFor(type), card.unreadCount);
 }

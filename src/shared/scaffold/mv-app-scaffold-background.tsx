@@ -17,7 +17,8 @@ export type MvAppScaffoldBackgroundMode =
   | 'mallOrder'
   | 'fanClubList'
   | 'fanClubRank'
-  | 'fanAssistRank';
+  | 'fanAssistRank'
+  | 'youthMode';
 
 type Spot = Omit<SoftBlobProps, 'width' | 'angle'>;
 
@@ -42,6 +43,10 @@ const spots: Partial<Record<MvAppScaffoldBackgroundMode, readonly Spot[]>> = {
   mallOrder: [
     { color: '#f8f3e1', ...corner },
     { color: '#f9edf1', ...beside },
+  ],
+  youthMode: [
+    { color: '#ffe4ef', ...corner },
+    { color: '#e6ecff', ...beside },
   ],
 };
 

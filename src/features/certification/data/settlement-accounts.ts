@@ -7,6 +7,7 @@ import { certificationRepositoryProvider } from './certification-repository';
 export const settlementAuthControllerProvider = provideAsync<readonly SettlementAccount[]>(
   'settlementAuthControllerProvider',
   async (ref) => (await ref.handle(certificationRepositoryProvider).getSettlementAuthList()).records,
+  { of: 'account' },
 );
 
 /** All banks that pay out. Without them a card is named by its branch, so nobody hears of a failure. */

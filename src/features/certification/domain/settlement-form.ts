@@ -27,7 +27,7 @@ export function bankCardApplication(form: BankCardForm): SettlementApplication |
   const [holder, accountNo, branch] = [form.holder, form.number, form.branch].map((text) => text.trim());
   const bankCode = form.bank?.dictCode;
   if (!bankCode) return pick('请选择所属银行', 'Please select a bank');
-  if (!holder) return pick('请输入持卡人姓名', 'Enter the cardholder’s name');
+  if (!holder) return pick('请输入持卡人姓名', "Enter the cardholder's name");
   if (!accountNo) return pick('请输入储蓄卡号', 'Enter debit card number');
   return { auditType: BANK_CARD, holder, accountNo, branch: branch ?? '', bankCode };
 }

@@ -1,11 +1,11 @@
 import { provide } from '@/core/state/provider';
-import { quietBannersProvider } from '@/shared/notifications/quiet-banners';
+import { inAppNotificationBannerSuppressedProvider } from '@/shared/notifications/quiet-banners';
 
 /** Whoever is live or watches isn't interrupted. */
 export const quietVisitProvider = provide(
   'quietVisit',
   (ref) => {
-    ref.onDispose(ref.handle(quietBannersProvider).hold());
+    ref.onDispose(ref.handle(inAppNotificationBannerSuppressedProvider).hold());
     return null;
   },
   { keep: 'visit' },

@@ -2,33 +2,37 @@
 import { pick } from '@/core/l10n/pick';
 import type { AppNotificationItem } from '@/core/network/api/notification/app-notification-item';
 import {
+  type AppNotificationInteractionActor,
+  type AppNotificationInteractionType,
   canShowAvatar,
-  type InteractionActor,
-  type InteractionType,
   interactionTypeOfSource,
   isCommentDeleted,
-  isGenericActorLabel,
+  isGenericInteractionActorLabel,
   objectIn,
 } from '@/core/network/api/notification/interaction-meta';
 import { formatMonthAndDay } from '@/core/time/date-formats';
 import { firstIn } from '@/shared/notifications/jump-payload';
 
-export function interactionTypeIn({ interactionMeta, sourceType }: AppNotificationItem): InteractionType {
+export function resolveInteractionType({
+  interactionMeta,
+  sourceType,
+}: AppNotificationItem): AppNotificationInteractionType {
   const type = interactionMeta?.type ?? 'UNKNOWN';
   return type === 'UNKNOWN' ? interactionTypeOfSource(sourceType) : type;
 }
 
-export const actorIn = ({ interactionMeta }: AppNotificationItem): InteractionActor | null =>
-  interactionMeta?.actors[0] ?? null;
+export const resolvePrimaryActor = ({
+  interactionMeta,
+}: AppNotificationItem): AppNotificationInteractionActor | null => interactionMeta?.actors[0] ?? null;
 
 /** Null where nothing names them. */
 export function actorNameIn(item: AppNotificationItem): string | null {
-  const names = [actorIn(item)?.nickname ?? null, item.sourceName, item.title];
-  return names.find((name) => !isGenericActorLabel(name))?.trim() ?? null;
+  const names = [resolvePrimaryActor(item)?.nickname ?? null, item.sourceName, item.title];
+  return names.find((name) => !isGenericInteractionActorLabel(name))?.trim() ?? null;
 }
 
 export function actorAvatarIn(item: AppNotificationItem): string {
-  const actor = actorIn(item);
+  const actor = resolvePrimaryActor(item);
   return actor && canShowAvatar(actor) ? (actor.avatarUrl?.trim() ?? '') : '';
 }
 
@@ -53,31 +57,33 @@ export function placeIn(item: AppNotificationItem) {
   };
 }
 
-export function isGone(item: AppNotificationItem): boolean {
-  const type = interactionTypeIn(item);
+export function isInteractionCommentDeleted(item: AppNotificationItem): boolean {
+  const type = resolveInteractionType(item);
   if (type !== 'COMMENT' && type !== 'REPLY') return false;
   const { interactionMeta: meta, readStatus } = item;
   return (
-    readStatus === -1 || (meta !== null && isCommentDeleted(meta)) || (actorIn(item)?.userStatus ?? 1) !== 1
+    readStatus === -1 ||
+    (meta !== null && isCommentDeleted(meta)) ||
+    (resolvePrimaryActor(item)?.userStatus ?? 1) !== 1
   );
 }
 
 /** What was said, or that it isn't there any more. */
-export function commentTextIn(item: AppNotificationItem): string {
-  if (isGone(item)) return pick('原评论已删除', 'Original comment deleted');
+export function resolveCommentBody(item: AppNotificationItem): string {
+  if (isInteractionCommentDeleted(item)) return pick('原评论已删除', 'Original comment deleted');
   const { interactionMeta: meta, content, summary } = item;
   return [meta?.commentPreview, content, summary].find((text) => text?.trim())?.trim() ?? '';
 }
 
 /** What it is about, in a few words; null for a post that has none. */
-export function targetTextIn(item: AppNotificationItem): string | null {
-  const type = interactionTypeIn(item);
+export function resolveTargetThumbText(item: AppNotificationItem): string | null {
+  const type = resolveInteractionType(item);
   if (type === 'FOLLOW') return null;
   const preview = item.interactionMeta?.targetPreview?.trim() || null;
   return preview ?? (type === 'LIKE' ? item.summary.trim() || null : null);
 }
 
 /** 03-07 beside likes and comments. */
-export const interactionDate = (at: Date): string => formatMonthAndDay(at);
+export const formatInteractionMonthDay = (at: Date): string => formatMonthAndDay(at);
 export const followDate = (at: Date): string =>
   pick(`${at.getMonth() + 1}月${at.getDate()}日`, `${at.getMonth() + 1}/${at.getDate()}`);

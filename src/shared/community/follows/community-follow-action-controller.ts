@@ -40,14 +40,14 @@ export class CommunityFollowActionController extends Controller<AsyncValue<Commu
     // Another button of the same author, or a list that knows better, is heard without asking the service again.
     this.ref.listen(communityAuthorFollowSeedProvider(this.key.authorId), (seed) => {
       const status = seed?.isViewersChange ? seed.status : this.known();
-      if (!status || this.state.data?.isSubmitting) return;
-      if (this.state.data) this.change({ status });
+      if (this.state.data?.isSubmitting) return;
+      if (!status) this.showMeanwhile(seed?.status);
+      else if (this.state.data) this.change({ status });
       else this.state = this.stateOf(status);
     });
     if (!watchViewerId(this.ref)) return this.stateOf('unfollowed');
     const known = this.known();
     if (known) return this.stateOf(known);
-    // Whoever wants to hear it from the service sees meanwhile what others have heard.
     const seed = this.ref.container.read(communityAuthorFollowSeedProvider(this.key.authorId));
     return AsyncValue.loading(this.ref.previous?.data ?? (seed ? this.stateOf(seed.status).data : undefined));
   }
@@ -96,6 +96,12 @@ export class CommunityFollowActionController extends Controller<AsyncValue<Commu
     const seed = this.ref.container.read(communityAuthorFollowSeedProvider(authorId));
     if (initialStatus) return seed?.isViewersChange ? seed.status : initialStatus;
     return useSeededStatus ? (seed?.status ?? null) : null;
+  }
+
+  /** Whoever wants to hear it from the service sees until then what others have heard. */
+  private showMeanwhile(status: CommunityFollowStatus | undefined): void {
+    const { data } = status ? this.stateOf(status) : this.state;
+    if (data && !this.state.data) this.update((now) => ({ ...now, data }) as typeof now);
   }
 
   private readRelation(): Promise<CommunityFollowStatus> {

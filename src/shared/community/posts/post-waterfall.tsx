@@ -63,15 +63,14 @@ const Column = memo(function Column({ cards, drawn, card }: ColumnProps) {
   };
   const first = firstFrom(({ end }) => end, drawn.top);
   const next = firstFrom(({ top }) => top, drawn.bottom);
+  const starts = Array.from({ length: Math.ceil(cards.length / A_BLOCK) }, (_, block) => block * A_BLOCK);
   return (
     <div className={styles.column}>
-      {Array.from({ length: Math.ceil(cards.length / A_BLOCK) }, (_, block) => {
-        const start = block * A_BLOCK;
+      {starts.map((start) => {
         const within = (at: number) => Math.max(0, Math.min(A_BLOCK, at - start));
         return (
-          // biome-ignore lint/suspicious/noArrayIndexKey: Posts stay where they are.
           <Block
-            key={block}
+            key={start}
             cards={cards}
             start={start}
             first={within(first)}
@@ -107,7 +106,7 @@ const Place = memo(function Place({
   readonly card: PostWaterfallProps['card'] | null;
 }) {
   return (
-    <div className={styles.place} style={styleOf(post)}>
+    <div data-place className={card ? `${styles.place} ${styles.drawn}` : styles.place} style={styleOf(post)}>
       {card?.(post)}
     </div>
   );
@@ -126,13 +125,14 @@ const LOOK_MS = 100;
  */
 const STEP = 400;
 const PAUSE_MS = 25;
+/** In screens, beyond the one that is seen: at rest on either side, of a list that runs behind it and ahead. */
+const AROUND = 1;
+const BEHIND = 0.25;
+const AHEAD = 1.75;
 
-/** What is drawn of the list: what is seen, and a screen more at either end. */
+/** What is drawn of the list: what is seen, and more where the reader goes. */
 function useDrawnStretch(list: RefObject<HTMLElement | null>): Stretch {
-  const [wanted, setWanted] = useState<Stretch>(() => {
-    const { height } = screenMetrics.value;
-    return { top: -height, bottom: 2 * height };
-  });
+  const [wanted, setWanted] = useState<Stretch>(() => ({ top: 0, bottom: screenMetrics.value.height }));
   const [drawn, setDrawn] = useState(wanted);
   const newest = useRef(drawn);
   newest.current = drawn;
@@ -149,7 +149,7 @@ function useDrawnStretch(list: RefObject<HTMLElement | null>): Stretch {
       // A list that is hidden has no height, and keeps its cards.
       if (height === 0) return;
       const top = edge - element.getBoundingClientRect().top;
-      const way = top - before;
+      const way = element.checkVisibility() ? top - before : 0;
       before = top;
       if (way !== 0) lookSoon();
       if (Math.abs(way) > height / 3) hurryPastPictures();
@@ -157,22 +157,30 @@ function useDrawnStretch(list: RefObject<HTMLElement | null>): Stretch {
       const { current } = newest;
       const isOvertaken = top > current.bottom || top + height < current.top;
       if (isOvertaken && Math.abs(way) > height / 2) return;
-      // Where the reader will be by the next look.
-      const next = Math.round((top + way) / STEP) * STEP;
-      setWanted((now) =>
-        now.top === next - height ? now : { top: next - height, bottom: next + 2 * height },
-      );
+      const [above, below] = way === 0 ? [AROUND, AROUND] : way > 0 ? [BEHIND, AHEAD] : [AHEAD, BEHIND];
+      const next = {
+        top: Math.round((top - above * height) / STEP) * STEP,
+        bottom: Math.round((top + height + below * height) / STEP) * STEP,
+      };
+      setWanted((now) => (now.top === next.top && now.bottom === next.bottom ? now : next));
     };
     const lookSoon = () => {
       cancelLook ??= clock.after(LOOK_MS, look);
     };
+    const follow = () => {
+      // Several may stand in one scroller, each with its place, and one runs.
+      if (element.checkVisibility()) lookSoon();
+    };
     const resized = new ResizeObserver(look);
     resized.observe(scroller);
-    scroller.addEventListener('scroll', lookSoon, { passive: true });
+    scroller.addEventListener('scroll', follow, { passive: true });
+    // At rest those that are hidden may have got another place, and have time to draw it.
+    scroller.addEventListener('scrollend', lookSoon, { passive: true });
     return () => {
       cancelLook?.();
       resized.disconnect();
-      scroller.removeEventListener('scroll', lookSoon);
+      scroller.removeEventListener('scroll', follow);
+      scroller.removeEventListener('scrollend', lookSoon);
     };
   }, [list]);
 

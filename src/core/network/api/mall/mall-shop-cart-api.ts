@@ -29,6 +29,8 @@ export const mallShopCartRows = {
     read: (data) => MallShopCartWithAmountDto.fromJson(isJsonObject(data) ? data : {}),
   }),
   changeItem: post('/p/shopCart/changeItem', {
+    // No money yet, but so many more: twice that would be too many.
+    paysOnce: true,
     body: (change: MallShopCartItemChangeReq) => ({
       basketId: change.basketId,
       prodId: change.prodId,

@@ -7,15 +7,15 @@ import { isJsonObject, type JsonObject } from '../../../json/json-object';
 import { filled, firstOf, intOrNull, type RecordOf, record, trimmed } from '../../../json/record';
 
 const interactionTypes = ['FOLLOW', 'LIKE', 'COMMENT', 'REPLY', 'UNKNOWN'] as const;
-export type InteractionType = (typeof interactionTypes)[number];
+export type AppNotificationInteractionType = (typeof interactionTypes)[number];
 
 const codeOf = (value: unknown): string => trimmed(value).toUpperCase();
 
-export const interactionTypeOf = (code: unknown): InteractionType =>
+export const interactionTypeOf = (code: unknown): AppNotificationInteractionType =>
   interactionTypes.find((type) => type === codeOf(code)) ?? 'UNKNOWN';
 
 /** `COMMUNITY_LIKE` and its like. */
-export const interactionTypeOfSource = (sourceType: unknown): InteractionType => {
+export const interactionTypeOfSource = (sourceType: unknown): AppNotificationInteractionType => {
   const [, type] = /^COMMUNITY_(\w+)$/.exec(codeOf(sourceType)) ?? [];
   return interactionTypeOf(type);
 };
@@ -26,7 +26,7 @@ const actorIds = [
 ];
 const firstIn = (json: JsonObject, ...keys: readonly string[]) => firstOf(keys, filled)(null, json, '');
 
-export const InteractionActor = record({
+export const AppNotificationInteractionActor = record({
   /** Empty where nobody knows. */
   userId: (_, json) => firstIn(json, ...actorIds, 'userId', 'user_id', 'uid') ?? '',
   nickname: firstOf(
@@ -42,15 +42,15 @@ export const InteractionActor = record({
   /** 1 a man, 2 a woman. */
   gender: (_, json) => genderIn(json),
 });
-export type InteractionActor = RecordOf<typeof InteractionActor>;
+export type AppNotificationInteractionActor = RecordOf<typeof AppNotificationInteractionActor>;
 
 /** Whoever is gone has no face any more. */
-export const canShowAvatar = ({ avatarUrl, userStatus }: InteractionActor): boolean =>
+export const canShowAvatar = ({ avatarUrl, userStatus }: AppNotificationInteractionActor): boolean =>
   Boolean(avatarUrl?.trim()) && (userStatus ?? 1) === 1;
 
-export interface InteractionMeta {
-  readonly type: InteractionType;
-  readonly actors: readonly InteractionActor[];
+export interface AppNotificationInteractionMeta {
+  readonly type: AppNotificationInteractionType;
+  readonly actors: readonly AppNotificationInteractionActor[];
   /** `POST`, `COMMENT` and their like. */
   readonly targetType: string | null;
   readonly targetId: string | null;
@@ -60,7 +60,9 @@ export interface InteractionMeta {
   readonly commentStatus: string | null;
 }
 
-export const isCommentDeleted = ({ commentStatus }: Pick<InteractionMeta, 'commentStatus'>): boolean =>
+export const isCommentDeleted = ({
+  commentStatus,
+}: Pick<AppNotificationInteractionMeta, 'commentStatus'>): boolean =>
   ['DELETED', 'DELETE', '0', '4', '5'].includes(codeOf(commentStatus));
 
 const genericLabels = [
@@ -69,13 +71,13 @@ const genericLabels = [
 ];
 
 /** Whether something that stands in the place of a name is none. */
-export function isGenericActorLabel(label: string | null): boolean {
+export function isGenericInteractionActorLabel(label: string | null): boolean {
   const name = label?.trim() ?? '';
   return name === '' || genericLabels.includes(name) || name.startsWith('有用户');
 }
 
 /** Null for a notification about something else. */
-export function readInteractionMeta(json: JsonObject): InteractionMeta | null {
+export function readInteractionMeta(json: JsonObject): AppNotificationInteractionMeta | null {
   const isOfCommunity = codeOf(json.sourceType).startsWith('COMMUNITY_');
   const ext = objectIn(json.ext);
   const isInteraction = isOfCommunity || codeOf(json.category) === 'INTERACTION';
@@ -110,23 +112,25 @@ export function readInteractionMeta(json: JsonObject): InteractionMeta | null {
   };
 }
 
-function actorsOf(merged: JsonObject, sourceName: unknown): readonly InteractionActor[] {
+function actorsOf(merged: JsonObject, sourceName: unknown): readonly AppNotificationInteractionActor[] {
   const named = actorsIn(merged.actors ?? merged.actor);
   if (named.length > 0) return named;
-  const actor = isAboutRecipient(merged) ? null : actorIn(merged);
+  const actor = isAboutRecipient(merged) ? null : readActor(merged);
   if (actor) return [actor];
   const name = filled(sourceName);
-  return isGenericActorLabel(name) ? [] : [InteractionActor.fromJson({ nickname: name })];
+  return isGenericInteractionActorLabel(name)
+    ? []
+    : [AppNotificationInteractionActor.fromJson({ nickname: name })];
 }
 
-function actorsIn(value: unknown): readonly InteractionActor[] {
+function actorsIn(value: unknown): readonly AppNotificationInteractionActor[] {
   const given = typeof value === 'string' ? decoded(value) : value;
   const list = Array.isArray(given) ? given : [given];
-  return list.filter(isJsonObject).flatMap((one) => actorIn(one) ?? []);
+  return list.filter(isJsonObject).flatMap((one) => readActor(one) ?? []);
 }
 
-function actorIn(json: JsonObject): InteractionActor | null {
-  const actor = InteractionActor.fromJson(json);
+function readActor(json: JsonObject): AppNotificationInteractionActor | null {
+  const actor = AppNotificationInteractionActor.fromJson(json);
   return actor.userId || actor.nickname || actor.avatarUrl ? actor : null;
 }
 

@@ -2,7 +2,12 @@ import { expect, it } from 'vitest';
 import { testReadings } from '../test-records';
 import { AppNotificationOverviewDto, AppNotificationPageDto } from './app-notification-api';
 import { AppNotificationItem } from './app-notification-item';
-import { canShowAvatar, InteractionActor, isCommentDeleted, isGenericActorLabel } from './interaction-meta';
+import {
+  AppNotificationInteractionActor,
+  canShowAvatar,
+  isCommentDeleted,
+  isGenericInteractionActorLabel,
+} from './interaction-meta';
 
 const interaction = (fields: object) => ({ category: 'INTERACTION', ...fields });
 
@@ -75,14 +80,23 @@ testReadings([
     },
   ],
   [AppNotificationItem, interaction({ ext: '{"broken' }), { interactionMeta: null }],
-  [InteractionActor, { sex: 'f', userStatus: true, fromAvatar: ' a.png ' }, { gender: 2, userStatus: 1 }],
-  [InteractionActor, { gender: '1', sex: 'F', is_deleted: true }, { gender: 1, userStatus: 0 }],
+  [
+    AppNotificationInteractionActor,
+    { sex: 'f', userStatus: true, fromAvatar: ' a.png ' },
+    { gender: 2, userStatus: 1 },
+  ],
+  [
+    AppNotificationInteractionActor,
+    { gender: '1', sex: 'F', is_deleted: true },
+    { gender: 1, userStatus: 0 },
+  ],
 ]);
 
 it('shows no face of who is gone, and knows what is no name', () => {
-  const face = (status?: unknown) => canShowAvatar(InteractionActor.fromJson({ avatar: 'a.png', status }));
+  const face = (status?: unknown) =>
+    canShowAvatar(AppNotificationInteractionActor.fromJson({ avatar: 'a.png', status }));
   expect([face(), face('DISABLED'), face(1), face(3)]).toEqual([true, false, true, false]);
-  expect([' ', 'New Like', '有用户关注了你', '小鹿'].map(isGenericActorLabel)).toEqual([
+  expect([' ', 'New Like', '有用户关注了你', '小鹿'].map(isGenericInteractionActorLabel)).toEqual([
     true,
     true,
     true,

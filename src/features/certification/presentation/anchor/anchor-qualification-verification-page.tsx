@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
+import { forOneUser } from '@/shared/account/for-one-user';
 import { showAnchorEntryAgreementDialog } from '@/shared/agreements/agreement-dialogs';
 import { agreementDocuments } from '@/shared/agreements/agreement-document';
 import type { LocalFile } from '@/shared/files/local-file';
@@ -24,7 +25,7 @@ import { UploadVideoCard } from './upload-video-card';
 import { useTalentVideo } from './use-talent-video';
 
 /** Where somebody applies to be an anchor: who they are, unless that is known, and what they can do. */
-export function AnchorQualificationVerificationPage() {
+export const AnchorQualificationVerificationPage = forOneUser(function AnchorQualification() {
   const screen = useScreen();
   const container = useContainer();
   const [name] = useState(() => new TextEditingController());
@@ -59,7 +60,7 @@ export function AnchorQualificationVerificationPage() {
       .read(certificationRepositoryProvider)
       .submitAnchorApplication({ identity, handheld, talentVideo });
     if (!screen.isShown) return;
-    await MvModal.showConfirm(
+    const told = MvModal.showConfirm(
       screen,
       pick(
         '您已提交主播认证申请，正在审核中，请耐心等待。',
@@ -71,7 +72,7 @@ export function AnchorQualificationVerificationPage() {
         confirmText: pick('确认', 'Confirm'),
       },
     );
-    screen.close();
+    void told.then(() => screen.close());
   };
 
   const sections = [
@@ -129,7 +130,7 @@ export function AnchorQualificationVerificationPage() {
       <ol className={styles.sections}>{sections}</ol>
     </MvAppScaffold>
   );
-}
+});
 
 interface SectionProps {
   readonly title: string;

@@ -20,4 +20,5 @@ export const certificationCenterControllerProvider = provideAsync<CertificationC
     ]);
     return { personal: personalReview(personal, anchor), anchor, settlement };
   },
+  { of: 'account' },
 );

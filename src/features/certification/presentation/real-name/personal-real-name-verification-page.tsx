@@ -3,6 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { useContainer } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
+import { forOneUser } from '@/shared/account/for-one-user';
 import { showPersonalRealNameAgreementDialog } from '@/shared/agreements/agreement-dialogs';
 import { agreementDocuments } from '@/shared/agreements/agreement-document';
 import type { LocalFile } from '@/shared/files/local-file';
@@ -57,7 +58,7 @@ export function PersonalRealNameVerificationPage({ params: { forceForm = false }
   );
 }
 
-function Form() {
+const Form = forOneUser(function RealNameForm() {
   const screen = useScreen();
   const [name] = useState(() => new TextEditingController());
   const [number] = useState(() => new TextEditingController());
@@ -106,4 +107,4 @@ function Form() {
       </p>
     </MvAppScaffold>
   );
-}
+});

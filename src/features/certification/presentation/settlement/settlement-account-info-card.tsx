@@ -57,6 +57,7 @@ export function SettlementAccountInfoCard({
     onDeleted();
   });
 
+  const byDefault = pick('默认提现账户', 'Default withdrawal account');
   const chip = {
     pending: pick('待审核', 'Pending'),
     verified: pick('已认证', 'Verified'),
@@ -93,9 +94,10 @@ export function SettlementAccountInfoCard({
       <SettlementInfoRow label={pick('认证时间', 'Verified on')} value={submitTime?.trim() || '—'} />
       {stage === 'refused' && reason && <RejectReason reason={reason} />}
       {stage === 'verified' && (
-        <div className={styles.default}>
+        <div className={`${styles.row} ${styles.default}`}>
+          <span>{byDefault}</span>
           <MvSwitch
-            label={pick('默认提现账户', 'Default withdrawal account')}
+            semanticLabel={byDefault}
             value={isDefault}
             disabled={isDefault}
             activeColor={mvAccent}

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { pick } from '@/core/l10n/pick';
 import type { BankDictDto } from '@/core/network/api/anchor/settlement-auth-api';
+import { forOneUser } from '@/shared/account/for-one-user';
 import { MainActBar } from '@/shared/scaffold/main-act-bar';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { bankCardApplication } from '../../domain/settlement-form';
@@ -9,7 +10,7 @@ import styles from './settlement-form-page.module.css';
 import { useSubmitAccount } from './use-submit-account';
 
 /** Where somebody names the card that their income is paid out to. */
-export function SettlementAuthAddBankCardPage() {
+export const SettlementAuthAddBankCardPage = forOneUser(function AddBankCard() {
   const [texts] = useState(() => new BankCardTexts());
   const [bank, setBank] = useState<BankDictDto | null>(null);
   const [isSubmitting, submit] = useSubmitAccount(() => bankCardApplication(texts.with(bank)));
@@ -44,11 +45,11 @@ export function SettlementAuthAddBankCardPage() {
           branch: pick('银行开户网点', 'Bank branch'),
         }}
         hints={{
-          holder: pick('请输入持卡人姓名', 'Enter the cardholder’s name'),
+          holder: pick('请输入持卡人姓名', "Enter the cardholder's name"),
           number: pick('请输入储蓄卡号', 'Enter debit card number'),
           branch: pick('如:中国工商银行北京分行', 'e.g. Bank of China Beijing Branch'),
         }}
       />
     </MvAppScaffold>
   );
-}
+});

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { pick } from '@/core/l10n/pick';
 import type { BankDictDto } from '@/core/network/api/anchor/settlement-auth-api';
+import { forOneUser } from '@/shared/account/for-one-user';
 import type { LocalFile } from '@/shared/files/local-file';
 import { MainActBar } from '@/shared/scaffold/main-act-bar';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
@@ -21,7 +22,7 @@ const PHOTO = { maxWidth: 1600, maxHeight: 1600, quality: 85 };
 type ReceiveType = 'corporate' | 'personalBankCard';
 
 /** Where a company names the account that its income is paid out to. */
-export function SettlementAuthAddEnterprisePage() {
+export const SettlementAuthAddEnterprisePage = forOneUser(function AddEnterprise() {
   const [license, setLicense] = useState<LocalFile | null>(null);
   const [accountProof, setAccountProof] = useState<LocalFile | null>(null);
   const [receives, setReceives] = useState<ReceiveType>('corporate');
@@ -159,7 +160,7 @@ export function SettlementAuthAddEnterprisePage() {
       )}
     </MvAppScaffold>
   );
-}
+});
 
 interface SettlementUploadCardProps {
   readonly text: string;

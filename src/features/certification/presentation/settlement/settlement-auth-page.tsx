@@ -98,7 +98,7 @@ export function SettlementAuthPage() {
         accounts ? (
           <MvTabPages
             controller={tabs}
-            indicatorColor="#ff50dc"
+            isScrollable
             tabs={[
               {
                 label: pick('个人银行卡', 'Personal bank card'),

@@ -6,7 +6,7 @@ import { formatBackendDateTime } from '@/core/time/date-formats';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
 import { HtmlContent } from '@/shared/html/html-content';
-import { fromDetail } from '@/shared/notifications/notification-action';
+import { AppNotificationActionMapper } from '@/shared/notifications/app-notification-action-mapper';
 import { openNotificationTarget } from '@/shared/notifications/open-notification-target';
 import { MainActBar } from '@/shared/scaffold/main-act-bar';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
@@ -14,7 +14,7 @@ import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicato
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { normalizeRichContent } from '../../domain/notification-html';
-import { messageNotificationDetailProvider } from './message-notification-detail';
+import { messageNotificationDetailControllerProvider } from './message-notification-detail';
 import styles from './message-notification-detail-page.module.css';
 
 type Params = { readonly category: string; readonly notificationId: string };
@@ -23,9 +23,9 @@ type Params = { readonly category: string; readonly notificationId: string };
 export function MessageNotificationDetailPage({ params }: PageProps<Params>) {
   const screen = useScreen();
   const container = useContainer();
-  const provider = messageNotificationDetailProvider(params.notificationId);
+  const provider = messageNotificationDetailControllerProvider(params.notificationId);
   const { status, data: item } = useWatch(provider);
-  const action = item ? fromDetail(item, { fallbackToDetail: false }) : null;
+  const action = item ? AppNotificationActionMapper.fromDetail(item, { fallbackToDetail: false }) : null;
   return (
     <MvAppScaffold
       title={pick('消息详情', 'Message detail')}

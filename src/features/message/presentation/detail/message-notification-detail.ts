@@ -3,8 +3,8 @@ import { appNotificationOverviewControllerProvider } from '@/shared/notification
 import { appNotificationRepositoryProvider } from '@/shared/notifications/app-notification-repository';
 
 /** One notification with all that it says. Whoever opens it has read it. */
-export const messageNotificationDetailProvider = provideAsyncFamily(
-  'messageNotificationDetailProvider',
+export const messageNotificationDetailControllerProvider = provideAsyncFamily(
+  'messageNotificationDetailControllerProvider',
   async ({ container }, notificationId: string) => {
     const detail = await container
       .read(appNotificationRepositoryProvider)

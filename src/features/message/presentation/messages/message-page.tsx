@@ -108,7 +108,7 @@ function useTitle(): string {
     case 'serviceUnavailable':
       return pick('消息(连接中...)', 'Messages (Connecting...)');
     default:
-      return pick('消息', 'Messages');
+      return pick('消息', 'Message');
   }
 }
 

@@ -14,16 +14,16 @@ import { w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import {
   actorAvatarIn,
-  actorIn,
   actorNameIn,
-  commentTextIn,
   followDate,
-  interactionDate,
-  interactionTypeIn,
+  formatInteractionMonthDay,
   isAboutComment,
-  isGone,
+  isInteractionCommentDeleted,
   placeIn,
-  targetTextIn,
+  resolveCommentBody,
+  resolveInteractionType,
+  resolvePrimaryActor,
+  resolveTargetThumbText,
 } from '../../domain/interaction';
 import { CommentLikePill } from './comment-like-pill';
 import { FollowChip } from './follow-chip';
@@ -39,7 +39,7 @@ interface RowProps {
 }
 
 export function InteractionMessageListItem({ item, onTap, onReply }: RowProps) {
-  const type = interactionTypeIn(item);
+  const type = resolveInteractionType(item);
   if (type === 'FOLLOW') return <FollowRow item={item} onTap={onTap} />;
   if (type === 'COMMENT' || type === 'REPLY')
     return <CommentRow item={item} isReply={type === 'REPLY'} onTap={onTap} onReply={onReply} />;
@@ -52,7 +52,7 @@ const noProfileProvider = provide<AsyncValue<CurrentUserProfile | null>>('noProf
 
 /** Who it was. What the notification doesn't say of them, their profile does. */
 function useActor(item: AppNotificationItem) {
-  const actor = actorIn(item);
+  const actor = resolvePrimaryActor(item);
   const userId = actor?.userId.trim() ?? '';
   const [name, avatar, gender] = [actorNameIn(item), actorAvatarIn(item), actor?.gender ?? null];
   const isComplete = userId === '' || (name !== null && avatar !== '' && gender !== null);
@@ -96,17 +96,17 @@ function LikeRow({ item, onTap }: Omit<RowProps, 'onReply'>) {
           {isAboutComment(item)
             ? pick('赞了你的评论', 'liked your comment')
             : pick('赞了你的笔记', 'liked your note')}{' '}
-          {interactionDate(item.createTime)}
+          {formatInteractionMonthDay(item.createTime)}
         </span>
       </div>
-      <Thumb text={targetTextIn(item)} />
+      <Thumb text={resolveTargetThumbText(item)} />
     </MvTapSurface>
   );
 }
 
 function CommentRow({ item, isReply, onTap, onReply }: RowProps & { readonly isReply: boolean }) {
   const { name, avatar } = useActor(item);
-  const gone = isGone(item);
+  const gone = isInteractionCommentDeleted(item);
   const quote = isReply && !gone ? item.interactionMeta?.targetPreview?.trim() : null;
   const { commentId, postId } = placeIn(item);
   return (
@@ -118,9 +118,9 @@ function CommentRow({ item, isReply, onTap, onReply }: RowProps & { readonly isR
           {isReply
             ? pick('回复了你的评论 ', 'replied to your comment ')
             : pick('评论了你的笔记 ', 'commented on your note ')}
-          {interactionDate(item.createTime)}
+          {formatInteractionMonthDay(item.createTime)}
         </span>
-        <p className={gone ? `${styles.said} ${styles.gone}` : styles.said}>{commentTextIn(item)}</p>
+        <p className={gone ? `${styles.said} ${styles.gone}` : styles.said}>{resolveCommentBody(item)}</p>
         {quote && <p className={styles.quote}>{quote}</p>}
         {!gone && (
           <div className={styles.pills}>
@@ -129,7 +129,7 @@ function CommentRow({ item, isReply, onTap, onReply }: RowProps & { readonly isR
           </div>
         )}
       </div>
-      <Thumb text={targetTextIn(item)} />
+      <Thumb text={resolveTargetThumbText(item)} />
     </MvTapSurface>
   );
 }

@@ -2,17 +2,17 @@ import type {
   AppNotificationItem,
   MessageCenterCategory,
 } from '@/core/network/api/notification/app-notification-item';
-import type { InteractionType } from '@/core/network/api/notification/interaction-meta';
+import type { AppNotificationInteractionType } from '@/core/network/api/notification/interaction-meta';
 import { type ListPage, listPage, PagedList } from '@/core/state/paged-list';
 import { provideControllerFamily } from '@/core/state/provider';
 import { appNotificationOverviewControllerProvider } from '@/shared/notifications/app-notification-overview-controller';
 import { appNotificationRepositoryProvider } from '@/shared/notifications/app-notification-repository';
-import { interactionTypeIn } from '../../domain/interaction';
+import { resolveInteractionType } from '../../domain/interaction';
 
 export interface NotificationList {
   readonly category: MessageCenterCategory;
   /** Which interactions; null for all of them. */
-  readonly interactionType: InteractionType | null;
+  readonly interactionType: AppNotificationInteractionType | null;
 }
 
 const PAGE = 20;
@@ -73,9 +73,9 @@ export class MessageNotificationListController extends PagedList<AppNotification
 }
 
 /** Replies are comments, too. */
-function isWanted(item: AppNotificationItem, wanted: InteractionType | null): boolean {
+function isWanted(item: AppNotificationItem, wanted: AppNotificationInteractionType | null): boolean {
   if (wanted === null) return true;
-  const type = interactionTypeIn(item);
+  const type = resolveInteractionType(item);
   return type === wanted || (wanted === 'COMMENT' && type === 'REPLY');
 }
 

@@ -3,7 +3,10 @@ import {
   categoryOf,
   type MessageCenterCategory,
 } from '@/core/network/api/notification/app-notification-item';
-import { type InteractionType, interactionTypeOf } from '@/core/network/api/notification/interaction-meta';
+import {
+  type AppNotificationInteractionType,
+  interactionTypeOf,
+} from '@/core/network/api/notification/interaction-meta';
 import { useHandle } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
@@ -44,40 +47,42 @@ export function MessageNotificationListPage({ params }: PageProps<Params>) {
           actions: <img className={styles.header} src={AppLocalImageEnum.messageSystemHeader} alt="" />,
         })}
         body={
-          <MvPagedList
-            list={provider}
-            canRefresh
-            expectedHeight={isSystem ? 160 : 76}
-            itemKey={({ id }) => id}
-            itemBuilder={(item) => {
-              const open = () => guard(() => openNotification(screen, list, item));
-              return isInteraction ? (
-                <InteractionMessageListItem
-                  item={item}
-                  onTap={open}
-                  onReply={() => guard(() => replyTo(screen, list, item))}
+          <div className={isInteraction ? styles.lined : styles.list}>
+            <MvPagedList
+              list={provider}
+              canRefresh
+              expectedHeight={isSystem ? 160 : 76}
+              itemKey={({ id }) => id}
+              itemBuilder={(item) => {
+                const open = () => guard(() => openNotification(screen, list, item));
+                return isInteraction ? (
+                  <InteractionMessageListItem
+                    item={item}
+                    onTap={open}
+                    onReply={() => guard(() => replyTo(screen, list, item))}
+                  />
+                ) : (
+                  <div className={styles.card}>
+                    <Item item={item} onTap={open} />
+                  </div>
+                );
+              }}
+              failedMessage={pick('消息加载失败，点击重试', 'Failed to load. Tap to retry')}
+              emptyView={
+                <EmptyView
+                  picture={AppSvgIcon.imgEmptyState}
+                  message={emptyHintOf(category, interactionType)}
                 />
-              ) : (
-                <div className={styles.card}>
-                  <Item item={item} onTap={open} />
-                </div>
-              );
-            }}
-            failedMessage={pick('消息加载失败，点击重试', 'Failed to load. Tap to retry')}
-            emptyView={
-              <EmptyView
-                picture={AppSvgIcon.imgEmptyState}
-                message={emptyHintOf(category, interactionType)}
-              />
-            }
-          />
+              }
+            />
+          </div>
         }
       />
     </div>
   );
 }
 
-function titleOf(category: MessageCenterCategory, type: InteractionType | null): string {
+function titleOf(category: MessageCenterCategory, type: AppNotificationInteractionType | null): string {
   if (category === 'SYSTEM') return pick('系统消息', 'System');
   if (category === 'CUSTOMER_SERVICE') return pick('客服信息', 'Customer Service');
   if (category === 'CHAT') return pick('聊天记录', 'Chats');
@@ -86,7 +91,7 @@ function titleOf(category: MessageCenterCategory, type: InteractionType | null):
   return type === null ? pick('互动消息', 'Interactions') : pick('收到评论', 'Comments');
 }
 
-function emptyHintOf(category: MessageCenterCategory, type: InteractionType | null): string {
+function emptyHintOf(category: MessageCenterCategory, type: AppNotificationInteractionType | null): string {
   if (category !== 'INTERACTION' || type === null) return pick('暂无消息', 'No messages yet');
   if (type === 'LIKE')
     return pick('暂无消息，多发笔记可以收获点赞～', 'No messages yet. Post more notes to get likes~');

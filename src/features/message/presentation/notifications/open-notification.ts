@@ -7,11 +7,11 @@ import { CommunityCommentComposeSheet } from '@/shared/community/comments/commun
 import { communityCommentThreadControllerProvider } from '@/shared/community/comments/community-comment-thread-controller';
 import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
-import { fromDetail, leadsStraightOn } from '@/shared/notifications/notification-action';
+import { AppNotificationActionMapper } from '@/shared/notifications/app-notification-action-mapper';
 import { openNotificationTarget } from '@/shared/notifications/open-notification-target';
 import { MessageNotificationDetailRoute } from '@/shared/routes/message-routes';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { actorIn, actorNameIn, interactionTypeIn, placeIn } from '../../domain/interaction';
+import { actorNameIn, placeIn, resolveInteractionType, resolvePrimaryActor } from '../../domain/interaction';
 import type { MessageNotificationListController } from './message-notification-list-controller';
 
 /** Opens what a notification tells of, or its own page. It counts as read from the tap on, whatever becomes of that. */
@@ -22,10 +22,10 @@ export async function openNotification(
 ): Promise<void> {
   const { id: notificationId, category } = item;
   const action =
-    category === 'INTERACTION' || (category === 'SYSTEM' && leadsStraightOn(item))
-      ? fromDetail(item, { fallbackToDetail: false })
+    category === 'INTERACTION' || (category === 'SYSTEM' && AppNotificationActionMapper.leadsStraightOn(item))
+      ? AppNotificationActionMapper.fromDetail(item, { fallbackToDetail: false })
       : null;
-  if (category === 'INTERACTION' && interactionTypeIn(item) === 'FOLLOW')
+  if (category === 'INTERACTION' && resolveInteractionType(item) === 'FOLLOW')
     return openFollowers(screen, list, item);
   if (category === 'INTERACTION' && !action) return sayGone(screen);
   void list.markNotificationReadSilently(notificationId);
@@ -62,7 +62,7 @@ export async function replyTo(
     container.handle(thread).setReplyTargetByCommentIds({
       commentId,
       rootId,
-      actorId: actorIn(item)?.userId ?? '',
+      actorId: resolvePrimaryActor(item)?.userId ?? '',
       name: actorNameIn(item) ?? pick('用户', 'User'),
       content: item.interactionMeta?.commentPreview?.trim() ?? '',
     });

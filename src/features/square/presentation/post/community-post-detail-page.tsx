@@ -114,6 +114,11 @@ function Post({ post, isRead, showsComments, leave }: PostProps) {
     communityCommentThreadControllerProvider(target),
     ({ loading }) => loading !== 'first',
   );
+  // What the link leads to is newer than a conversation that has been open for a while.
+  useEffect(() => {
+    if (showsComments && thread.state.loading === null) void thread.refresh({ keepExpanded: true });
+  }, [showsComments, thread]);
+
   const isLed = useRef(false);
   useEffect(() => {
     if (!isRead || !isComplete || !showsComments || isLed.current) return;

@@ -1,6 +1,8 @@
 import { expect, it } from 'vitest';
 import { AppNotificationItem } from '@/core/network/api/notification/app-notification-item';
-import { fromDetail, leadsStraightOn, resolveSafeH5Url } from './notification-action';
+import { AppNotificationActionMapper } from './app-notification-action-mapper';
+
+const { fromDetail, leadsStraightOn, resolveSafeH5Url } = AppNotificationActionMapper;
 
 /** Where a notification leads from the page that shows it, in short. */
 function wayOf(fields: object, fallbackToDetail = false): string | null {

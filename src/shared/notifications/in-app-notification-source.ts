@@ -2,15 +2,15 @@ import { Log } from '@/core/log/log';
 import type { AppNotificationItem } from '@/core/network/api/notification/app-notification-item';
 import { provide, type Ref } from '@/core/state/provider';
 import type { ImCommand } from '../im/im-command';
+import { AppNotificationActionMapper } from './app-notification-action-mapper';
 import { appNotificationOverviewControllerProvider } from './app-notification-overview-controller';
 import { appNotificationRepositoryProvider } from './app-notification-repository';
 import { type InAppNotificationEvent, inAppNotificationCenterProvider } from './in-app-notification-center';
-import { defaultAction, fromDetail } from './notification-action';
 import { type NotificationSignal, readSignal, SignalRepeats } from './notification-signal';
-import { quietBannersProvider } from './quiet-banners';
+import { inAppNotificationBannerSuppressedProvider } from './quiet-banners';
 
 /** Acts on what the service says that it has told the user: counts it at once, and lets a card slide in. */
-export class NotificationSource {
+export class InAppNotificationSource {
   private readonly repeats = new SignalRepeats();
 
   constructor(private readonly ref: Ref) {}
@@ -35,6 +35,17 @@ export class NotificationSource {
       container.handle(inAppNotificationCenterProvider).publish(event);
   }
 
+  async markRead(notificationId: string): Promise<void> {
+    // What can't be marked still counts as new.
+    await this.ref.container
+      .read(appNotificationRepositoryProvider)
+      .markNotificationRead(notificationId)
+      .then(
+        () => this.countAgain(),
+        () => {},
+      );
+  }
+
   /** Somebody may have read or missed something. */
   countAgain(): void {
     const overview = this.ref.container.handle(appNotificationOverviewControllerProvider);
@@ -42,20 +53,20 @@ export class NotificationSource {
   }
 
   private get isQuiet(): boolean {
-    return this.ref.container.read(quietBannersProvider) > 0;
+    return this.ref.container.read(inAppNotificationBannerSuppressedProvider).isQuiet;
   }
 }
 
 function cardOf(detail: AppNotificationItem, signal: NotificationSignal): InAppNotificationEvent | null {
   const { title, summary, content } = detail;
   const card = written(signal, title, summary.trim() || plain(content ?? ''));
-  return card && { ...card, action: fromDetail(detail) };
+  return card && { ...card, action: AppNotificationActionMapper.fromDetail(detail) };
 }
 
 function previewOf(signal: NotificationSignal): InAppNotificationEvent | null {
   const { title, summary, category, notificationId } = signal;
   const card = written(signal, title ?? '', summary ?? '');
-  return card && { ...card, action: defaultAction(category, notificationId) };
+  return card && { ...card, action: AppNotificationActionMapper.defaultAction(category, notificationId) };
 }
 
 /** Null when there is nothing to say. */
@@ -68,8 +79,8 @@ function written({ dedupeKey, notificationId }: NotificationSignal, title: strin
 const plain = (html: string): string =>
   new DOMParser().parseFromString(html, 'text/html').body.textContent?.trim() ?? '';
 
-export const notificationSourceProvider = provide(
-  'notificationSourceProvider',
-  (ref) => new NotificationSource(ref),
+export const inAppNotificationSourceProvider = provide(
+  'inAppNotificationSourceProvider',
+  (ref) => new InAppNotificationSource(ref),
   { keep: 'account' },
 );

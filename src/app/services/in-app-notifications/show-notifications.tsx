@@ -1,20 +1,22 @@
 import { Deadline } from '@/core/async/deadline';
 import type { PageStack } from '@/router/page-stack';
+import { youthModeEnabledProvider } from '@/shared/navigation/youth-mode-state';
 import {
   displaySignature,
   type InAppNotificationEvent,
   inAppNotificationCenterProvider,
 } from '@/shared/notifications/in-app-notification-center';
+import { inAppNotificationSourceProvider } from '@/shared/notifications/in-app-notification-source';
 import { openNotificationTarget } from '@/shared/notifications/open-notification-target';
 import { MvOverlayQueue } from '@/uikit/core/overlay/mv-overlay-queue';
-import { InAppNotificationCard } from './in-app-notifications/in-app-notification-card';
+import { InAppNotificationCard } from './in-app-notification-card';
 
 /** The same notification within this time is a repeat. */
 const REPEAT_MS = 4000;
 const SHOWN_MS = 4000;
 
 /** Shows notifications as cards, one after another, in the order in which they came. */
-export function start({ container, screen }: PageStack): void {
+export function showNotifications({ container, screen }: PageStack): void {
   const center = container.handle(inAppNotificationCenterProvider);
   const cards = new MvOverlayQueue();
   let last = '';
@@ -25,7 +27,12 @@ export function start({ container, screen }: PageStack): void {
     if (signature === last && !repeat.isOver) return;
     last = signature;
     repeat = Deadline.in(REPEAT_MS);
-    const open = () => event.action && void openNotificationTarget(screen, event.action);
+    const open = () => {
+      if (!event.action) return;
+      void openNotificationTarget(screen, event.action);
+      // Whoever follows a card has read it.
+      void container.read(inAppNotificationSourceProvider).markRead(event.action.notificationId);
+    };
     cards.show(
       null,
       (entry) => <InAppNotificationCard entry={entry} title={event.title} body={event.body} onOpen={open} />,
@@ -41,4 +48,5 @@ export function start({ container, screen }: PageStack): void {
     },
     { immediate: true },
   );
+  container.listen(youthModeEnabledProvider, (isOn) => isOn && cards.dismissCurrent());
 }

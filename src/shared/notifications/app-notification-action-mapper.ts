@@ -21,22 +21,28 @@ import type { InAppNotificationAction } from './in-app-notification-center';
 import { codedPlace, dictionaryCode, firstIn, placeOfPost, positiveId } from './jump-payload';
 import { isSafeAppRouteLocation } from './open-notification-target';
 
+export const AppNotificationActionMapper = {
+  /** Null when it leads nowhere. `fallbackToDetail`: off for the page that it would lead to. */
+  fromDetail,
+  /** For who knows no more of it. */
+  defaultAction,
+  /** Whether a tap goes straight to what the service tells of, which has a page of its own that says more. */
+  leadsStraightOn,
+  /** An address of the web, bare or in an object. */
+  resolveSafeH5Url,
+};
+
 /** Where a notification can be read, if it leads nowhere else. */
-export const notificationDetailLocation = (category: MessageCenterCategory, notificationId: string): string =>
+const notificationDetailLocation = (category: MessageCenterCategory, notificationId: string): string =>
   MessageNotificationDetailRoute.at({ category, notificationId });
 
-/** For who knows no more of it. */
-export function defaultAction(
-  category: MessageCenterCategory,
-  notificationId: string,
-): InAppNotificationAction {
+function defaultAction(category: MessageCenterCategory, notificationId: string): InAppNotificationAction {
   if (category === 'CUSTOMER_SERVICE') return { notificationId, kind: 'customerService' };
   const location = notificationDetailLocation(category, notificationId);
   return { notificationId, kind: 'routeLocation', location };
 }
 
-/** `fallbackToDetail`: off for the page that it would lead to. Null when it leads nowhere. */
-export function fromDetail(
+function fromDetail(
   item: AppNotificationItem,
   { fallbackToDetail = true } = {},
 ): InAppNotificationAction | null {
@@ -73,8 +79,7 @@ export function fromDetail(
   return fallbackToDetail ? defaultAction(category, notificationId) : null;
 }
 
-/** Whether a tap goes straight to what the service tells of, which has a page of its own that says more. */
-export function leadsStraightOn(item: AppNotificationItem): boolean {
+function leadsStraightOn(item: AppNotificationItem): boolean {
   const [jumpType, code] = [codeOf(item.jumpType), dictionaryCode(item)];
   return (
     knownPlace(item) !== null ||
@@ -86,8 +91,7 @@ export function leadsStraightOn(item: AppNotificationItem): boolean {
   );
 }
 
-/** An address of the web, bare or in an object. */
-export function resolveSafeH5Url(jumpPayload: string | null): string | null {
+function resolveSafeH5Url(jumpPayload: string | null): string | null {
   const text = jumpPayload?.trim() ?? '';
   const { url, href, link } = objectIn(text);
   const address = text.startsWith('{') ? String(url ?? href ?? link ?? '').trim() : text;

@@ -7,7 +7,7 @@ import {
 } from '@/shared/notifications/in-app-notification-center';
 import { openNotificationTarget } from '@/shared/notifications/open-notification-target';
 import { MvOverlayQueue } from '@/uikit/core/overlay/mv-overlay-queue';
-import { start } from './in-app-notifications';
+import { showNotifications } from './show-notifications';
 
 const clock = testClock();
 afterEach(() => {
@@ -27,7 +27,7 @@ it('shows each notification once, in its order, and a repeat only after four sec
   const center = stack.container.handle(inAppNotificationCenterProvider);
   const show = vi.spyOn(MvOverlayQueue.prototype, 'show');
   center.publish(event('1'));
-  start(stack);
+  showNotifications(stack);
   center.publish(event('1', ''));
   center.publish(event('2'));
   await clock.pass(3999);

@@ -1,0 +1,147 @@
+/**
+ * Episodes under a thumb, with the processor slowed four times: from the lifted finger to the next film's moving picture,
+ * beside the time in which the pages slide, and the longest task of the page's own thread meanwhile. Then 100 flicks at
+ * full speed: what is left of players and memory, and in how many frames two films could be heard.
+ */
+import { median, openPhone, type Phone } from './open-phone.ts';
+import { recordMainThread } from './record-main-thread.ts';
+
+const FLICKS = 12;
+const MANY = 100;
+
+/** A short flick of the thumb: 260 px in 110 ms. It waits for no answer. */
+async function flick({ cdp }: Phone, way: 1 | -1 = 1): Promise<void> {
+  const begun = Date.now();
+  const from = way > 0 ? 600 : 250;
+  const sent: Promise<unknown>[] = [];
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', at: number) =>
+    sent.push(
+      cdp.send('Input.dispatchTouchEvent', {
+        type,
+        touchPoints: type === 'touchEnd' ? [] : [{ x: 180, y: from - (way * 260 * at) / 110 }],
+        timestamp: (begun + at) / 1000,
+      }),
+    );
+  send('touchStart', 0);
+  for (let at = 16; at <= 110; at += 16) {
+    await new Promise((resolve) => setTimeout(resolve, begun + at - Date.now()));
+    send('touchMove', at);
+  }
+  send('touchEnd', 110);
+  await Promise.all(sent);
+}
+
+/** Until the film that is shown plays, and its neighbours have their pictures. */
+const ready = ({ page }: Phone) =>
+  page.waitForFunction(
+    () => {
+      const videos = [...document.querySelectorAll<HTMLVideoElement>('[data-film] video')];
+      const ready = videos.filter(({ readyState }) => readyState > 2);
+      return ready.length >= Math.min(2, videos.length) && ready.some(({ paused }) => !paused);
+    },
+    null,
+    { timeout: 60_000 },
+  );
+
+/** Ends with the first new picture that the next film shows, in ms since the finger let go. */
+const watchFlick = ({ page }: Phone) =>
+  page.evaluate(
+    () =>
+      new Promise<{ moving: number; arrived: number }>((resolve) => {
+        let lifted = 0;
+        let moving = 0;
+        let arrived = 0;
+        const done = () => moving && arrived && resolve({ moving, arrived });
+        addEventListener('pointerup', () => (lifted = performance.now()), { once: true, capture: true });
+        for (const video of document.querySelectorAll<HTMLVideoElement>('[data-film] video')) {
+          if (!video.paused) continue;
+          const stood = video.currentTime;
+          const look = (_: number, { mediaTime }: { mediaTime: number }) => {
+            // One that comes into sight shows its old picture once more.
+            if (mediaTime > stood + 0.04) moving ||= performance.now() - lifted;
+            if (moving) done();
+            else video.requestVideoFrameCallback(look);
+          };
+          video.requestVideoFrameCallback(look);
+        }
+        // A flick that turned nothing, which shows in the figures.
+        setTimeout(() => resolve({ moving: moving || 9999, arrived: arrived || 9999 }), 9999);
+        const follow = () => {
+          const isStill = [...document.querySelectorAll<HTMLElement>('[role="feed"] > div')].every((page) =>
+            /^translate3d\(0px, -?\d+%/.test(page.style.transform),
+          );
+          if (lifted && isStill) arrived ||= performance.now() - lifted;
+          if (arrived) done();
+          else requestAnimationFrame(follow);
+        };
+        requestAnimationFrame(follow);
+      }),
+  );
+
+async function openDrama(slowed: number): Promise<Phone> {
+  const phone = await openPhone({ slowed });
+  const found = await (
+    await fetch(`http://localhost:${phone.service.port + 1}/p/video/search?current=1&size=1`)
+  ).text();
+  const [, drama] = /"videoId":(\d+)/.exec(found) ?? [];
+  const [, episode] = /"firstEpisodeId":(\d+)/.exec(found) ?? [];
+  await phone.page.goto(`/drama/detail/${drama}/play/${episode}`);
+  await ready(phone);
+  return phone;
+}
+
+const slow = await openDrama(4);
+const seen: { moving: number; arrived: number; longest: number }[] = [];
+for (let flicks = 0; flicks < FLICKS; flicks++) {
+  await ready(slow);
+  await slow.page.waitForTimeout(1500);
+  const end = await recordMainThread(slow.cdp);
+  const watching = watchFlick(slow);
+  await slow.page.waitForTimeout(100);
+  await flick(slow, flicks < FLICKS / 2 ? 1 : -1);
+  const times = await watching;
+  await slow.page.waitForTimeout(400);
+  seen.push({ ...times, longest: Math.max(...(await end()).map(({ ms }) => ms)) });
+}
+await slow.close();
+const middle = (name: keyof (typeof seen)[number]) => {
+  const all = seen.map((one) => one[name]);
+  return `${median(all).toFixed(0)} ms (${Math.min(...all).toFixed(0)} to ${Math.max(...all).toFixed(0)})`;
+};
+console.log(`lifted finger to the next film’s moving picture: ${middle('moving')}`);
+console.log(`                     … to the pages’ standstill: ${middle('arrived')}`);
+console.log(`longest task meanwhile: ${middle('longest')}`);
+
+const fast = await openDrama(1);
+const { page, cdp } = fast;
+await page.evaluate(() => {
+  const seen = { frames: 0, both: 0 };
+  Object.assign(globalThis, { seen });
+  const look = () => {
+    const heard = [...document.querySelectorAll('video')].filter(
+      (video) => !video.paused && !video.muted && video.readyState > 2,
+    );
+    seen.frames++;
+    if (heard.length > 1) seen.both++;
+    requestAnimationFrame(look);
+  };
+  look();
+});
+const left = async () => {
+  await cdp.send('HeapProfiler.collectGarbage');
+  const { usedSize } = (await cdp.send('Runtime.getHeapUsage')) as { usedSize: number };
+  const { nodes } = await cdp.send('Memory.getDOMCounters');
+  const players = await page.evaluate(() => document.querySelectorAll('video').length);
+  return `${players} players, ${(usedSize / 1e6).toFixed(1)} MB, ${nodes} nodes`;
+};
+for (let flicks = 1; flicks <= MANY; flicks++) {
+  await flick(fast, Math.floor((flicks - 1) / 8) % 2 === 0 ? 1 : -1);
+  await page.waitForTimeout(450);
+  if (flicks === 20 || flicks === MANY) {
+    await page.waitForTimeout(2500);
+    console.log(`after ${flicks} flicks: ${await left()}`);
+  }
+}
+const { frames, both } = (await page.evaluate('seen')) as { frames: number; both: number };
+console.log(`two films could be heard in ${both} of ${frames} frames`);
+await fast.close();

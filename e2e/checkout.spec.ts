@@ -1,0 +1,57 @@
+/** From the cart to a paid order, over a line that loses the answer that matters. */
+import { expect } from '@playwright/test';
+import { ownDevice, signIn, test } from './phone.ts';
+
+test('what is tapped is ordered once, at the price on the button, to the address that is shown', async ({
+  page,
+}) => {
+  await signIn(page, ownDevice('checkout'), '13800138022', '/mall_shop/cart');
+  const button = (name: string | RegExp) => page.getByRole('button', { name });
+
+  await test.step('a quick finger is counted, in the cart and in the order', async () => {
+    const lamp = page.getByRole('checkbox', { name: /台灯/, checked: true });
+    await expect(lamp).toBeVisible();
+    const row = page.locator('div').filter({ has: lamp }).last();
+    await row.getByRole('button', { name: '增加' }).evaluate((more: HTMLElement) => {
+      for (let taps = 0; taps < 10; taps++) more.click();
+    });
+    await expect(row.getByRole('textbox', { name: '数量' })).toHaveValue('11');
+    await button(/^结算/).tap();
+    await expect(page.getByRole('textbox', { name: '数量' }).first()).toHaveValue('11');
+  });
+
+  await test.step('an address that somebody has sent is where it goes', async () => {
+    await button(/138\*{4}/).tap();
+    await button('+ 新建地址').tap();
+    await page
+      .getByPlaceholder(/粘贴收货信息/)
+      .fill('收件人：欧阳娜娜 电话：139-1234-5678 地址：浙江省杭州市余杭区文一西路969号3幢');
+    await button('识别').tap();
+    await expect(page.getByPlaceholder('小区楼栋、门牌号等')).toHaveValue('文一西路969号3幢');
+    await button('保存').tap();
+    await button(/欧阳娜娜/).tap();
+    await expect(button(/余杭区 文一西路969号3幢/)).toBeVisible();
+  });
+
+  await test.step('a lost answer makes no second order', async () => {
+    const pay = button(/^立即支付 ¥/);
+    const price = /¥[\d.]+/.exec((await pay.textContent()) ?? '')?.[0];
+    await page.route(
+      '**/p/order/submit',
+      async (route) => {
+        await route.fetch();
+        await route.abort();
+      },
+      { times: 1 },
+    );
+    await pay.tap();
+    await button('重新提交').tap();
+    await page.getByRole('button', { name: `支付 ${price}`, exact: true }).tap();
+    await expect(page.getByText('微信支付成功')).toBeVisible();
+    // What was bought is no longer in the cart.
+    await expect(page).toHaveURL(/\/mall_shop\/cart/);
+    await expect(button('结算(0)')).toBeVisible();
+    await page.goto(page.url().replace('/cart', '/orders'));
+    await expect(page.getByText(/台灯/)).toHaveCount(1);
+  });
+});

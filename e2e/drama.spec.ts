@@ -1,0 +1,51 @@
+import { expect, type Page } from '@playwright/test';
+import { drag } from './fingers.ts';
+import { ownDevice, test } from './phone.ts';
+
+/** The films that can be heard, by the second at which they stand. */
+const heard = (page: Page) =>
+  page.evaluate(() =>
+    [...document.querySelectorAll<HTMLVideoElement>('[data-film] video')]
+      .filter((video) => !video.paused && video.readyState > 2)
+      .map((video) => video.currentTime),
+  );
+const soundsAlone = (page: Page, from: number) =>
+  expect(async () => {
+    const [first = -1, ...others] = await heard(page);
+    expect(others).toEqual([]);
+    expect(first).toBeGreaterThan(from);
+  }).toPass();
+
+test('a drama is watched with one thumb, through a cut, and goes on tomorrow where it stood', async ({
+  page,
+  service,
+  request,
+}) => {
+  const device = ownDevice('drama');
+  const found = await (await request.get(`${service}/p/video/search?current=1&size=1`)).text();
+  const drama = /"videoId":(\d+)/.exec(found)?.[1];
+  await page.goto(`/drama/detail/${drama}?device=${device}`);
+  await page.getByRole('button', { name: '播放', exact: true }).tap();
+  const label = page.getByRole('heading', { name: /^第\d+集$/ });
+  await expect(label).toHaveText('第1集');
+  await soundsAlone(page, 0.5);
+
+  const hand = await page.context().newCDPSession(page);
+  await drag(hand, [190, 600], [190, 100]);
+  await expect(label).toHaveText('第2集');
+  await soundsAlone(page, 0.5);
+
+  const faults = `${service}/dev/devices/${device}/faults`;
+  await request.put(faults, { data: [{ kind: 'offline' }] });
+  // Further than it has come: what it has would carry it over a short cut.
+  const bar = await page.getByRole('slider').filter({ visible: true }).boundingBox();
+  await page.touchscreen.tap((bar?.x ?? 0) + 0.7 * (bar?.width ?? 0), (bar?.y ?? 0) + 13);
+  await expect(page.getByText('正在恢复播放...')).toBeVisible();
+  await request.put(faults, { data: [] });
+  await soundsAlone(page, 20);
+
+  await page.goto(`/drama/detail/${drama}?device=${device}`);
+  await page.getByRole('button', { name: '播放', exact: true }).tap();
+  await expect(label).toHaveText('第2集');
+  await soundsAlone(page, 20);
+});

@@ -1,0 +1,75 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { globalErrorProvider } from '@/core/errors/global-error';
+import { Log } from '@/core/log/log';
+import { settlementAuthApiProvider } from '@/core/network/api/anchor/settlement-auth-api';
+import { authApiProvider } from '@/core/network/api/auth/auth-api';
+import { ApiException } from '@/core/network/api-exception';
+import { Container, override } from '@/core/state/container';
+import { fileOf } from '@/shared/files/local-file';
+import { uploadServiceProvider } from '@/shared/files/upload-service';
+import { liveAnchorAuthCheckerProvider } from '@/shared/ports/live';
+import { certificationRepositoryProvider } from './certification-repository';
+
+afterEach(() => vi.restoreAllMocks());
+
+const photo = (name: string) => fileOf(name, new Blob([name]));
+
+function open({
+  status = async (): Promise<object | null> => ({ status: 1, remarks: null }),
+  store = async (name: string) => `/${name}`,
+} = {}) {
+  for (const level of ['i', 'w', 'e'] as const) vi.spyOn(Log, level).mockImplementation(() => {});
+  const sent: unknown[] = [];
+  const send = async (body: unknown) => void sent.push(body);
+  const container = new Container({
+    overrides: [
+      override(authApiProvider, () => ({ getUserAuthStatus: status, submitUserAuth: send }) as never),
+      override(settlementAuthApiProvider, () => ({ submitSettlementAuth: send }) as never),
+      override(liveAnchorAuthCheckerProvider, () => ({ submitAnchorAuth: send }) as never),
+      override(
+        uploadServiceProvider,
+        () => ({ uploadImage: (_: unknown, { fileName }: { fileName: string }) => store(fileName) }) as never,
+      ),
+    ],
+  });
+  const told = () => container.read(globalErrorProvider).map(({ message }) => message);
+  return { certification: container.read(certificationRepositoryProvider), sent, told };
+}
+
+it.each([
+  ['nobody has applied', () => Promise.reject(new ApiException('未提交', 'A00001'))],
+  ['the line is lost', () => Promise.reject(new Error('No network'))],
+  ['there is no record', async () => null],
+])('lets everybody apply when %s, and makes no noise', async (_, status) => {
+  const { certification, told } = open({ status });
+  expect(await certification.getPersonalReview()).toEqual({ stage: 'none', reason: null });
+  expect(told()).toEqual([]);
+});
+
+it('sends of an anchor whose papers are known only what is new', async () => {
+  const { certification, sent } = open();
+  const application = { identity: null, handheld: photo('c'), talentVideo: '/dance.mp4' };
+  await certification.submitAnchorApplication(application);
+  expect(sent).toEqual([
+    {
+      realName: '',
+      identityCardNumber: '',
+      identityCardPicFront: null,
+      identityCardPicBack: null,
+      identityCardPicHold: '/handheld.jpg',
+      talentVideo: '/dance.mp4',
+    },
+  ]);
+});
+
+it('sends nothing when a photo didn’t arrive, and says so', async () => {
+  const { certification, sent, told } = open({
+    store: async (name) => {
+      if (name === 'emblem.jpg') throw new Error('cut');
+      return name;
+    },
+  });
+  const identity = { name: '林小满', number: '1', portrait: photo('a'), emblem: photo('b') };
+  await expect(certification.submitIdentity(identity)).rejects.toThrow();
+  expect([sent, told()]).toEqual([[], ['Failed to submit your verification, please try again later']]);
+});

@@ -1,0 +1,80 @@
+// @vitest-environment happy-dom
+import { expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
+import { appNotificationApiProvider } from '@/core/network/api/notification/app-notification-api';
+import { AppNotificationItem } from '@/core/network/api/notification/app-notification-item';
+import { override } from '@/core/state/container';
+import { anna, openTestAccount } from '../account/open-test-account';
+import { inAppNotificationCenterProvider } from './in-app-notification-center';
+import { inAppNotificationSourceProvider } from './in-app-notification-source';
+import { inAppNotificationBannerSuppressedProvider } from './quiet-banners';
+
+const clock = testClock();
+
+const signal = {
+  signalType: 'APP_NOTIFICATION_CREATED',
+  schemaVersion: 1,
+  notificationId: '7',
+  category: 'SYSTEM',
+  title: 'Preview',
+};
+
+/** What slides in for what the service says; `detail` is what can be read of it then. */
+function open(detail: object | null = { title: 'Parcel', summary: 'On its way' }) {
+  const { container } = openTestAccount(anna, [
+    override(
+      appNotificationApiProvider,
+      () =>
+        ({
+          detail: async ({ notificationId }: { notificationId: string }) => {
+            if (!detail) throw new Error('offline');
+            return AppNotificationItem.fromJson({ id: notificationId, ...detail });
+          },
+          overview: async () => ({ categories: [] }),
+        }) as never,
+    ),
+  ]);
+  const source = container.read(inAppNotificationSourceProvider);
+  return {
+    container,
+    hear: (param: unknown) => source.hear({ cmd: 'appNotificationCreated', param, fromUid: 'administrator' }),
+    cards: () => container.read(inAppNotificationCenterProvider).map(({ title, body }) => [title, body]),
+  };
+}
+
+it('shows each notification once, however it is wrapped and however often it is told', async () => {
+  const { hear, cards, container } = open();
+  await hear(signal);
+  await hear({ cmd: 'x', payload: JSON.stringify({ data: signal }) });
+  expect(cards()).toEqual([['Parcel', 'On its way']]);
+  await hear({ ...signal, notificationId: '8', dedupeKey: 'same' });
+  await hear({ ...signal, notificationId: '9', dedupeKey: 'same' });
+  expect(cards()).toHaveLength(2);
+  await clock.pass(120_000);
+  await hear(signal);
+  expect(cards()).toHaveLength(3);
+  const letGo = container.handle(inAppNotificationBannerSuppressedProvider).hold();
+  await hear({ ...signal, notificationId: '10' });
+  letGo();
+  expect(cards()).toHaveLength(3);
+});
+
+it.each([
+  { ...signal, schemaVersion: 2 },
+  { ...signal, category: 'system' },
+  { ...signal, notificationId: ' ' },
+  'nothing',
+])('ignores %j', async (param) => {
+  const { hear, cards } = open();
+  await hear(param);
+  expect(cards()).toEqual([]);
+});
+
+it.each([
+  [null, ['Preview', null]],
+  [{ title: ' ', content: '<p>Only <b>this</b><img src=x onerror=alert(1)></p>' }, ['Only this', null]],
+])('has words where %j is known', async (detail, card) => {
+  const { hear, cards } = open(detail);
+  await hear(signal);
+  expect(cards()).toEqual([card]);
+});
