@@ -15,10 +15,10 @@ import { isFanClubPermanentMember } from '@/shared/fan-club/fan-club-membership'
 import { chosenTierIn } from '@/shared/fan-club/fan-club-tier';
 import { showLiveFanClubRenewSheet } from '@/shared/fan-club/membership/live-fan-club-renew-sheet';
 import { usePagerController } from '@/uikit/pager/use-pager-controller';
+import { fanClubJoinActionControllerProvider } from '../../../../../shared/fan-club/membership/fan-club-join-action';
 import { anchorIdOf } from '../../../room/domain/room-facts';
 import { useRoom } from '../../../room/state/use-room';
 import { LiveFanClubMembersTab } from '../members/live-fan-club-members-tab';
-import { fanClubJoinActionControllerProvider } from '../membership/fan-club-join-action';
 import { useJoins } from '../membership/hear-club-news';
 import { orderMembership } from '../membership/order-membership';
 import { LiveFanClubAudienceClubTab } from './live-fan-club-audience-club-tab';

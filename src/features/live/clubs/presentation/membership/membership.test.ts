@@ -9,11 +9,11 @@ import {
   type ImLiveRoomSystemNoticeEnvelope,
   systemNoticeBody,
 } from '@/shared/im/live-room/im-live-room-message-envelope';
+import { fanClubJoinActionControllerProvider } from '../../../../../shared/fan-club/membership/fan-club-join-action';
 import { heardClubNewsProvider } from '../../../room/signals/heard-club-news';
 import { clubMembershipProvider } from '../../../room/state/club-membership';
 import { testUserProvider } from '../../../room/state/open-test-room';
 import { ownStandingProvider } from '../../../room/state/own-standing';
-import { fanClubJoinActionControllerProvider } from './fan-club-join-action';
 import { ANCHOR, BEN, EVA, MadeUpClub, monthly, openPhoneInRoom } from './made-up-club';
 
 const DAY = 86_400_000;
@@ -89,7 +89,7 @@ test('is nobody else’s, not even when an answer comes late', async () => {
 test.each([
   [1, ['success']],
   [2, ['failure', 'success']],
-  [5, ['failure', 'failure', 'success']],
+  [5, ['failure', 'success']],
 ])('an order whose answer is lost %s times is paid once', async (toLose, outcomes) => {
   const { club, container } = await open();
   club.toLose = toLose;
@@ -109,6 +109,17 @@ test('a renewal days after one whose answer was lost is another one', async () =
   await clock.pass(2 * DAY);
   expect(await order(container, 'renew')).toBe('success');
   expect(club.wallet).toBe(703);
+});
+
+test('who quits and joins again joins again, also after an order whose answer was lost', async () => {
+  const { club, container } = await open();
+  club.toLose = 2;
+  expect(await order(container)).toBe('failure');
+  const quit = container.handle(fanClubJoinActionControllerProvider).quit(ANCHOR);
+  await Promise.all([quit, clock.pass(100)]);
+  expect(seen(container)).toBe('no badge, no gifts, 0');
+  expect(await order(container)).toBe('success');
+  expect([seen(container), club.wallet]).toEqual(['星星糖 2, gifts, 1', 802]);
 });
 
 test('an order goes alone, and none goes that can’t be paid', async () => {

@@ -7,10 +7,13 @@ import { showDiamondRechargeSheet } from '@/shared/asset/diamond-recharge-sheet'
 import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
 import { fanClubHomeProvider } from '@/shared/fan-club/fan-club-home';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import {
+  type FanClubOrder,
+  fanClubJoinActionControllerProvider,
+} from '../../../../../shared/fan-club/membership/fan-club-join-action';
 import { recordIdOf } from '../../../room/domain/room-facts';
 import { ownNoticeSignal } from '../../../room/signals/own-notice';
 import { roomProvider } from '../../../room/state/room';
-import { type FanClubOrder, fanClubJoinActionControllerProvider } from './fan-club-join-action';
 
 /** What the user decided on a sheet of the visited room's club. */
 export interface MembershipWish {

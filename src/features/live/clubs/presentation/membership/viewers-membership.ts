@@ -8,6 +8,7 @@ import { provide } from '@/core/state/provider';
 import { parseBackendDateTime } from '@/core/time/parse-backend-date-time';
 import { fanClubHomeProvider } from '@/shared/fan-club/fan-club-home';
 import { isActiveMemberForGiftUnlock } from '@/shared/fan-club/fan-club-membership';
+import { bookedMembershipProvider } from '@/shared/fan-club/membership/booked-membership';
 import { anchorIdOf } from '../../../room/domain/room-facts';
 import { clubMembershipProvider } from '../../../room/state/club-membership';
 import { ownStandingProvider } from '../../../room/state/own-standing';
@@ -38,6 +39,20 @@ export const viewersMembershipProvider = provide(
       const end = parseBackendDateTime(home.memberExpireTime);
       if (end) forgetEnd = clock.after(end.getTime() + 1 - clock.now(), () => take(home));
     };
+
+    // At once: what the user has said already shows it too.
+    ref.onDispose(
+      ref.handle(bookedMembershipProvider).listen(({ anchorId, memberLevel, themeColor }) => {
+        const room = container.read(roomProvider);
+        if (room.visit?.role !== 'audience' || anchorIdOf(room) !== anchorId) return;
+        const clubName = container.peek(fanClubHomeProvider(anchorId))?.data?.clubName?.trim();
+        standing.wearClub({
+          clubName: clubName || room.info?.clubName,
+          clubLevel: memberLevel,
+          themeColor: room.info?.themeColor?.trim() || themeColor,
+        });
+      }),
+    );
 
     let isFollowed = false;
     ref.listen(

@@ -8,16 +8,14 @@ import { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
 import type { Container } from '@/core/state/container';
 import { Controller, provideController } from '@/core/state/provider';
-import { refreshDiamondBalance } from '@/shared/asset/diamond-balance';
-import { fanClubHomeProvider } from '@/shared/fan-club/fan-club-home';
-import { fanClubMembersControllerProvider } from '@/shared/fan-club/fan-club-members';
-import { fanClubMyListProvider } from '@/shared/fan-club/fan-club-my-list';
-import { fanClubRepositoryProvider } from '@/shared/fan-club/fan-club-repository';
-import { diamondPayAmountOf } from '@/shared/fan-club/fan-club-tier';
-import { newFanClubRequestNo } from '@/shared/fan-club/new-fan-club-request-no';
-import { anchorIdOf } from '../../../room/domain/room-facts';
-import { ownStandingProvider } from '../../../room/state/own-standing';
-import { roomProvider } from '../../../room/state/room';
+import { refreshDiamondBalance } from '../../asset/diamond-balance';
+import { fanClubHomeProvider } from '../fan-club-home';
+import { fanClubMembersControllerProvider } from '../fan-club-members';
+import { fanClubMyListProvider } from '../fan-club-my-list';
+import { fanClubRepositoryProvider } from '../fan-club-repository';
+import { diamondPayAmountOf } from '../fan-club-tier';
+import { newFanClubRequestNo } from '../new-fan-club-request-no';
+import { bookedMembershipProvider } from './booked-membership';
 
 export type FanClubJoinActionOutcome = 'success' | 'failure' | 'insufficientDiamondBalance';
 
@@ -28,14 +26,24 @@ export interface FanClubOrder {
   readonly room: { readonly roomId: string; readonly liveRecordId: string } | null;
 }
 
+type Way = 'joinFanClub' | 'renewFanClub';
+
+/** An order whose answer hasn't come. */
+interface Wish {
+  readonly requestNo: string;
+  readonly at: number;
+  /** Until when the user was a member before it; what the club says is another time once it is booked. */
+  readonly endBefore: string | null;
+}
+
 const BOOKED = 1;
 /** Whoever orders the same again later than this wants more of it. */
 const SAME_WISH_MS = 86_400_000;
 
 /** Its value tells whether an order is on its way. There is never more than one. */
 export class FanClubJoinActionController extends Controller<boolean> {
-  /** By what was ordered. Whoever orders the same again after a lost answer asks for the same booking. */
-  private readonly unanswered = new Map<string, { readonly requestNo: string; readonly at: number }>();
+  /** By club and what was ordered. Whoever orders the same again after a lost answer asks for the same booking. */
+  private readonly unanswered = new Map<string, Map<string, Wish>>();
 
   protected override build(): boolean {
     return false;
@@ -49,11 +57,15 @@ export class FanClubJoinActionController extends Controller<boolean> {
     return this.submit('renewFanClub', order);
   }
 
+  /** Ends with the user as no member any more: whoever joins again then wants something new. */
+  async quit(anchorId: string): Promise<void> {
+    await this.ref.container.handle(fanClubRepositoryProvider).quitFanClub({ anchorId });
+    this.unanswered.delete(anchorId);
+    if (this.ref.isCurrent) await readClubAgain(this.ref.container, anchorId);
+  }
+
   /** The user has been told of a failure. */
-  private async submit(
-    how: 'joinFanClub' | 'renewFanClub',
-    order: FanClubOrder,
-  ): Promise<FanClubJoinActionOutcome> {
+  private async submit(how: Way, order: FanClubOrder): Promise<FanClubJoinActionOutcome> {
     if (this.state) return 'failure';
     this.state = true;
     try {
@@ -63,23 +75,31 @@ export class FanClubJoinActionController extends Controller<boolean> {
     }
   }
 
-  private async pay(
-    how: 'joinFanClub' | 'renewFanClub',
-    { anchorId, tier, room }: FanClubOrder,
-  ): Promise<FanClubJoinActionOutcome> {
+  private async pay(how: Way, { anchorId, tier, room }: FanClubOrder): Promise<FanClubJoinActionOutcome> {
     const { container } = this.ref;
+    const ordered = `${how} ${tier.id}`;
+    const wishes = this.unanswered.get(anchorId) ?? new Map<string, Wish>();
+    this.unanswered.set(anchorId, wishes);
+    const now = clock.now();
+    if (now - (wishes.get(ordered)?.at ?? now) >= SAME_WISH_MS) wishes.delete(ordered);
+    if (wishes.has(ordered)) {
+      await readClubAgain(container, anchorId);
+      if (!this.ref.isCurrent) return 'failure';
+      // It was booked all the same, and its number is used up.
+      if (this.settle(anchorId)) return 'success';
+    }
     const price = diamondPayAmountOf(tier);
     // Where the balance can't be read, the service has the last word.
     if (price > 0 && (await refreshDiamondBalance(container).catch(() => price)) < price)
       return 'insufficientDiamondBalance';
     if (!this.ref.isCurrent) return 'failure';
 
-    const ordered = [how, anchorId, tier.id].join(' ');
-    const now = clock.now();
-    const before = this.unanswered.get(ordered);
-    const wish =
-      before && now - before.at < SAME_WISH_MS ? before : { requestNo: newFanClubRequestNo(), at: now };
-    this.unanswered.set(ordered, wish);
+    const wish = wishes.get(ordered) ?? {
+      requestNo: newFanClubRequestNo(),
+      at: now,
+      endBefore: endOf(container, anchorId),
+    };
+    wishes.set(ordered, wish);
     try {
       const booked = await container.handle(fanClubRepositoryProvider)[how]({
         anchorId,
@@ -88,7 +108,7 @@ export class FanClubJoinActionController extends Controller<boolean> {
         joinLiveRoomId: room?.roomId,
         joinLiveRecordId: room?.liveRecordId,
       });
-      this.unanswered.delete(ordered);
+      wishes.delete(ordered);
       if (!this.ref.isCurrent) return 'failure';
       if (booked.status !== BOOKED) {
         // An answer like any other for the repository.
@@ -96,18 +116,27 @@ export class FanClubJoinActionController extends Controller<boolean> {
         container.handle(globalErrorProvider).reportError(words);
         return 'failure';
       }
-      if (isHostHere(container, anchorId)) wearBadge(container, anchorId, booked);
+      container.handle(bookedMembershipProvider).emit({ anchorId, ...booked });
       await readClubAgain(container, anchorId);
       return 'success';
     } catch (error) {
       const refusal = error instanceof ApiException && !error.isTechnical ? error : null;
-      if (refusal) this.unanswered.delete(ordered);
+      if (refusal) wishes.delete(ordered);
       if (refusal && LiveBusinessErrorCodes.isInsufficientDiamondBalance(refusal))
         return 'insufficientDiamondBalance';
       // It may have been booked all the same.
       if (this.ref.isCurrent) void readClubAgain(container, anchorId);
       return 'failure';
     }
+  }
+
+  /** Answers whether the club shows that an order without an answer has been booked. Such a number is never used again. */
+  private settle(anchorId: string): boolean {
+    const end = endOf(this.ref.container, anchorId);
+    const wishes = this.unanswered.get(anchorId) ?? new Map<string, Wish>();
+    const booked = [...wishes].filter(([, { endBefore }]) => end !== null && end !== endBefore);
+    for (const [ordered] of booked) wishes.delete(ordered);
+    return booked.length > 0;
   }
 }
 
@@ -117,25 +146,10 @@ export const fanClubJoinActionControllerProvider = provideController(
   { keep: 'account' },
 );
 
-/** The order may be for another club than that of the room which is open. */
-function isHostHere(container: Container, anchorId: string): boolean {
-  const room = container.read(roomProvider);
-  return room.visit?.role === 'audience' && anchorIdOf(room) === anchorId;
-}
-
-/** At once: what the user has said already shows it too. */
-function wearBadge(
-  container: Container,
-  anchorId: string,
-  booked: { readonly memberLevel: number | null; readonly themeColor: string | null },
-): void {
-  const { info } = container.read(roomProvider);
-  const clubName = container.peek(fanClubHomeProvider(anchorId))?.data?.clubName?.trim() || info?.clubName;
-  container.handle(ownStandingProvider).wearClub({
-    clubName,
-    clubLevel: booked.memberLevel,
-    themeColor: info?.themeColor?.trim() || booked.themeColor,
-  });
+/** Until when the user is a member, as far as anybody has looked; null for who isn't one. */
+function endOf(container: Container, anchorId: string): string | null {
+  const home = container.peek(fanClubHomeProvider(anchorId))?.data;
+  return home?.isMember ? home.memberExpireTime : null;
 }
 
 /** Whatever shows the club, its members, the user's clubs or their diamonds. */
