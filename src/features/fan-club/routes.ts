@@ -1,5 +1,4 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { placeholder } from '@/shared/placeholder/placeholder';
 import {
   MineAnchorFanClubMemberSearchRoute,
   MineFanAssistRankRoute,
@@ -11,11 +10,35 @@ import {
 } from '@/shared/routes/fan-club-routes';
 
 export const routes: readonly PageRoute[] = [
-  pageRoute(MineFanClubListRoute, placeholder('我的粉丝团', 'My fan clubs')),
-  pageRoute(MineFanClubDetailRoute, placeholder('粉丝团', 'Fan club')),
-  pageRoute(MineFanClubLevelRulesRoute, placeholder('粉丝团等级规则', 'Fan club levels')),
-  pageRoute(MineFanClubOwnRoute, placeholder('我创建的粉丝团', 'My own fan club')),
-  pageRoute(MineFanClubManageRoute, placeholder('管理粉丝团', 'Manage the fan club')),
-  pageRoute(MineAnchorFanClubMemberSearchRoute, placeholder('搜索成员', 'Search members')),
-  pageRoute(MineFanAssistRankRoute, placeholder('粉丝助力榜', 'Fan support ranking')),
+  pageRoute(
+    MineFanClubListRoute,
+    async () => (await import('./presentation/clubs/mine-fan-club-list-page')).MineFanClubListPage,
+  ),
+  pageRoute(
+    MineFanClubDetailRoute,
+    async () => (await import('./presentation/club/mine-fan-club-detail-page')).MineFanClubDetailPage,
+  ),
+  pageRoute(
+    MineFanClubLevelRulesRoute,
+    async () =>
+      (await import('./presentation/manage/mine-fan-club-level-rules-page')).MineFanClubLevelRulesPage,
+  ),
+  pageRoute(
+    MineFanClubOwnRoute,
+    async () => (await import('./presentation/manage/mine-fan-club-own-page')).MineFanClubOwnPage,
+  ),
+  pageRoute(
+    MineFanClubManageRoute,
+    async () => (await import('./presentation/manage/mine-fan-club-manage-page')).MineFanClubManagePage,
+  ),
+  pageRoute(
+    MineAnchorFanClubMemberSearchRoute,
+    async () =>
+      (await import('./presentation/manage/mine-anchor-fan-club-member-search-page'))
+        .MineAnchorFanClubMemberSearchPage,
+  ),
+  pageRoute(
+    MineFanAssistRankRoute,
+    async () => (await import('./presentation/support-rank/mine-fan-assist-rank-page')).MineFanAssistRankPage,
+  ),
 ];
