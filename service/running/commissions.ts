@@ -7,7 +7,7 @@ import type { Running } from './running';
 export const commissions: Running = {
   begin: ({ world }) =>
     world.get(happenings).hear({
-      booked: ({ bizType, bizNo, moves: [paid, bought] }) => {
+      booked: ({ bizType, moves: [paid, bought] }) => {
         const buyerId = bizType === 'recharge' && bought?.to?.personId;
         if (!paid || !buyerId) return;
         const found = [...world.get(partners)].find(([, { team }]) => team.includes(buyerId));
@@ -19,7 +19,7 @@ export const commissions: Running = {
         partner.frozen += frozen;
         const to = { personId, type: 'PARTNER_WALLET', asset: 'CASH' } as const;
         const moves = [{ from: null, to, amount: earned - frozen }];
-        world.get(ledger).book({ bizType: 'platform_commission', bizNo, remark: '', moves });
+        world.get(ledger).book({ bizType: 'platform_commission', bizNo: '', remark: '', moves });
       },
     }),
 };

@@ -27,6 +27,8 @@ export interface Happened {
   withdrawalEnded: Withdrawal;
   /** By whom, on one of their phones. */
   notificationsRead: string;
+  /** Whose name, picture, number or the like. */
+  profileChanged: string;
   /** The operators tell somebody something. */
   announced: Announcement;
   booked: Entry;

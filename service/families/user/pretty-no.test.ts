@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect } from 'vitest';
+import { afterAll, beforeAll, expect, it } from 'vitest';
 import { type RunningService, startService } from '../../start-service';
 import { type TestApp, testApp } from '../../test-app';
 import { bigId, type Rows, some, testRows } from '../../test-rows';
@@ -70,3 +70,31 @@ const rows: Rows = {
 };
 
 testRows(rows, () => app);
+
+it('One of two who pay for a number in the same moment gets it, and the other keeps the money', async () => {
+  const [, ...others] = service.world.get(people).keys();
+  const rivals = others.slice(0, 2);
+  const balance = (personId: string) =>
+    service.world.get(ledger).balanceOf({ personId, type: 'WALLET', asset: 'DIAMOND' });
+  for (const personId of rivals) {
+    const to = { personId, type: 'WALLET', asset: 'DIAMOND' } as const;
+    const moves = [{ from: null, to, amount: 10_000 }];
+    service.world.get(ledger).book({ bizType: 'recharge', bizNo: '', remark: '', moves });
+  }
+  const apps = rivals.map((id) => testApp(service, id));
+  const { records } = await app.prettyNo.getMallPage({ current: 1 });
+  const free = records.find(({ bizStatus }) => bizStatus === 0);
+  const prettyNo = free?.prettyNo ?? '';
+  const pricingItemId = free?.pricingItems?.[0]?.pricingItemId ?? '';
+  const before = rivals.map(balance);
+  const outcomes = await Promise.allSettled(
+    apps.map(async ({ prettyNo: api }) =>
+      api.pay({ orderNo: (await api.purchase({ prettyNo, pricingItemId })) ?? '' }),
+    ),
+  );
+  const won = outcomes.map(({ status }) => status === 'fulfilled');
+  expect(won.filter(Boolean)).toHaveLength(1);
+  const held = await Promise.all(apps.map((one) => one.prettyNo.getMyAssets()));
+  expect(held.map((all) => all.some((one) => one.prettyNo === prettyNo))).toEqual(won);
+  expect(rivals.map((id, at) => balance(id) < (before[at] ?? 0))).toEqual(won);
+});

@@ -2,6 +2,7 @@ import { beijingTime } from '../../beijing-time';
 import { BusinessError } from '../../business-error';
 import { type Family, get, post } from '../../endpoint';
 import { pageOf } from '../../page-of';
+import { happenings } from '../../world/happenings';
 import { ledger } from '../../world/money/ledger';
 import {
   graceEnd,
@@ -85,6 +86,7 @@ export const prettyNo: Family = {
     }),
     post('/p/user/pretty-no/orders/pay', 'user', ({ world, user, body }) => {
       const order = world.get(prettyNumbers).pay(user.id, body.string('orderNo'), world.get(ledger));
+      world.get(happenings).tell('profileChanged', user.id);
       return {
         id: order.id,
         orderNo: order.no,
@@ -101,9 +103,11 @@ export const prettyNo: Family = {
     }),
     post('/p/user/pretty-no/assets/:assetId/wear', 'user', ({ world, user, path }) => {
       world.get(prettyNumbers).wear(user.id, path.assetId, true);
+      world.get(happenings).tell('profileChanged', user.id);
     }),
     post('/p/user/pretty-no/assets/:assetId/unwear', 'user', ({ world, user, path }) => {
       world.get(prettyNumbers).wear(user.id, path.assetId, false);
+      world.get(happenings).tell('profileChanged', user.id);
     }),
   ],
 };

@@ -2,6 +2,7 @@ import { clock } from '@/core/async/clock';
 import { BusinessError } from '../../business-error';
 import { type Call, del, type Family, get, post, put } from '../../endpoint';
 import { follows } from '../../world/community/follows';
+import { happenings } from '../../world/happenings';
 import { ledger } from '../../world/money/ledger';
 import { accounts } from '../../world/people/accounts';
 import { anchorAuths } from '../../world/people/anchor-auths';
@@ -16,6 +17,7 @@ import { smsCodes } from '../../world/people/sms-codes';
 import { wechat } from '../../world/people/wechat';
 import type { World } from '../../world/world';
 import { bindWechat, sendCode } from '../auth/auth';
+import { rankTopsOf } from './rank-tops';
 
 /** What a new name costs in diamonds when there is neither a free change left nor a card. */
 const RENAME_PRICE = 100;
@@ -39,6 +41,7 @@ function profileOf(world: World, person: Person) {
     prettyNo: world.get(prettyNumbers).wornBy(id),
     anchorType: anchorGrowth === undefined ? 0 : 1,
     anchorLevel: anchorGrowth === undefined ? null : levelAt(anchorLadder, anchorGrowth).level,
+    ...(anchorGrowth !== undefined && rankTopsOf(world, id)),
     followCount: world.get(follows).followedBy(id).length,
     fansCount: world.get(follows).followersOf(id).length,
   };
@@ -90,7 +93,7 @@ export const user: Family = {
         status: world.get(accounts).statusOf(person.id),
       };
     }),
-    put('/p/user/setUserInfo', 'user', ({ user, body }) => {
+    put('/p/user/setUserInfo', 'user', ({ world, user, body }) => {
       const change = (key: string, apply: (value: string) => void) => {
         const value = body.stringOrNull(key);
         if (value !== null) apply(value.trim());
@@ -110,6 +113,7 @@ export const user: Family = {
       change('sex', (value) => {
         user.sex = value === '1' ? 'man' : value === '0' ? 'woman' : null;
       });
+      world.get(happenings).tell('profileChanged', user.id);
     }),
     get('/p/user/getUserRight', 'user', ({ world, user }) => ({
       isVip: false,
@@ -145,6 +149,7 @@ export const user: Family = {
           ],
         });
       user.nickName = nickName;
+      world.get(happenings).tell('profileChanged', user.id);
       return { nickName, payType, cost: payType === 'DIAMOND' ? RENAME_PRICE : 0 };
     }),
 

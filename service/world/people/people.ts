@@ -1,4 +1,5 @@
 import { avatar } from '../../pictures/avatar';
+import { postPicture } from '../../pictures/post-picture';
 import { cities } from '../cities';
 import { worldPart } from '../world';
 import { nicknames, signatures } from './nicknames';
@@ -39,6 +40,9 @@ export function newcomer(id: string, userNo: number): Person {
   };
 }
 
+/** What people like to have behind their profiles. */
+const views = ['sea', 'stars', 'mountains', 'city'] as const;
+
 /** Everybody, by id. */
 export const people = worldPart('people', ({ random, ids }) => {
   const everybody = random.shuffled(nicknames).map((nickName, at): Person => {
@@ -55,7 +59,7 @@ export const people = worldPart('people', ({ random, ids }) => {
       ...random.pick(cities),
       signature: random.chance(0.85) ? random.pick(signatures) : '',
       avatar: avatar.path(picture, id),
-      background: '',
+      background: at % 3 === 0 ? '' : postPicture.path(views[at % views.length] ?? 'sea', id),
       // Most people are new or quiet, a few have been around for years.
       level: 1 + Math.floor(59 * random.next() ** 2.4),
     };

@@ -8,6 +8,9 @@ export interface BandProgress {
     /** From 0 to 1. */
     readonly fraction: number;
     readonly missing: number;
+    /** What has been gained of what the level takes. */
+    readonly gained: number;
+    readonly span: number;
   } | null;
 }
 
@@ -22,6 +25,8 @@ export function resolveBandProgress({
   const total = Math.max(totalGrowth ?? 0, 0);
   const level = Math.max(currentLevel ?? 0, 0);
   if (start >= end) return { level, next: null };
-  const fraction = Math.min(1, Math.max(0, (total - start) / (end - start)));
-  return { level, next: { level: level + 1, fraction, missing: Math.max(end - total, 0) } };
+  const span = end - start;
+  const gained = Math.min(span, Math.max(0, total - start));
+  const next = { level: level + 1, fraction: gained / span, missing: Math.max(end - total, 0), gained, span };
+  return { level, next };
 }

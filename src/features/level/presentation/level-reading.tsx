@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react';
+import { pick } from '@/core/l10n/pick';
+import type { AsyncValue } from '@/core/state/async-value';
+import type { Provider } from '@/core/state/provider';
+import { useContainer } from '@/core/state/react-binding';
+import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
+import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+
+interface Reading<T> {
+  readonly provider: Provider<AsyncValue<T>, unknown>;
+  readonly reading: AsyncValue<T>;
+}
+
+type LevelReadingProps<T> = Reading<T> &
+  (
+    | { readonly mayBeNone?: false; readonly children: (data: NonNullable<T>) => ReactNode }
+    | { readonly mayBeNone: true; readonly children: (data: T) => ReactNode }
+  );
+
+/** What the service says of levels, or why there is nothing to show. */
+export function LevelReading<T>({ provider, reading, mayBeNone = false, children }: LevelReadingProps<T>) {
+  const container = useContainer();
+  const { status, data } = reading;
+  const isThere = mayBeNone ? data !== undefined : data !== undefined && data !== null;
+  if (isThere) return children(data as NonNullable<T>);
+  if (status === 'loading') return <MvLoadingIndicator />;
+  return (
+    <MvStateView
+      state="error"
+      message={pick('等级加载失败，请稍后重试', 'Failed to load the levels. Please try again.')}
+      onAction={() => container.invalidate(provider)}
+    />
+  );
+}

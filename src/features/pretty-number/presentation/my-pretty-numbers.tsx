@@ -1,0 +1,127 @@
+import { useState } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
+import { pick } from '@/core/l10n/pick';
+import type { PrettyNoAssetRes } from '@/core/network/api/user/pretty-no-api';
+import { useContainer, useHandle, useWatch } from '@/core/state/react-binding';
+import { useScreen } from '@/router/use-screen';
+import { prettyNoRenewConfigProvider } from '@/shared/sys/sys-repository-impl';
+import { MvButton } from '@/uikit/common/button/mv-button';
+import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
+import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
+import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
+import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
+import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
+import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
+import { prettyNumberRepositoryProvider } from '../data/pretty-number-repository';
+import { canBeRenewed, isWorn } from '../domain/pretty-number';
+import { CurrentPrettyNumberBadge } from './current-pretty-number-badge';
+import styles from './my-pretty-numbers.module.css';
+import { prettyNumbersProvider } from './pretty-numbers';
+import { choosePackage } from './purchase-sheet';
+
+/** The numbers that the user holds, the one that they wear above them. */
+export function MyPrettyNumbers({ onGoToStore }: { readonly onGoToStore: () => void }) {
+  const container = useContainer();
+  const { status, data: numbers } = useWatch(prettyNumbersProvider);
+  const mine = useHandle(prettyNumbersProvider);
+  const [chosen, choose] = useState<string | null>(null);
+  if (!numbers && status === 'loading') return <MvLoadingIndicator />;
+  if (!numbers)
+    return (
+      <MvStateView
+        state="error"
+        message={pick('我的靓号加载失败，请稍后重试', 'Failed to load your numbers. Please try again.')}
+        onAction={() => container.invalidate(prettyNumbersProvider)}
+      />
+    );
+  if (numbers.length === 0)
+    return (
+      <EmptyView
+        message={pick('未购买靓号', 'No premium IDs yet')}
+        picture={AppSvgIcon.mineNull}
+        actionLabel={pick('去选购', 'Go to Store')}
+        onAction={onGoToStore}
+      />
+    );
+  const worn = numbers.find(isWorn);
+  const selected = numbers.find(({ assetId }) => assetId === chosen) ?? worn ?? numbers[0];
+  return (
+    <MvPullToRefreshHost style="arc" onRefresh={() => mine.refresh()}>
+      <MvScrollView className={styles.list}>
+        {worn && (
+          <div className={styles.worn}>
+            <CurrentPrettyNumberBadge number={worn.prettyNo ?? ''} />
+          </div>
+        )}
+        <p>{pick(`共${numbers.length}个靓号`, numbers.length === 1 ? '1 ID' : `${numbers.length} IDs`)}</p>
+        {numbers.map((one) => (
+          <MyPrettyNumberCard
+            key={one.assetId}
+            number={one}
+            isSelected={one === selected}
+            onTap={() => choose(one.assetId)}
+          />
+        ))}
+      </MvScrollView>
+    </MvPullToRefreshHost>
+  );
+}
+
+interface MyPrettyNumberCardProps {
+  readonly number: PrettyNoAssetRes;
+  readonly isSelected: boolean;
+  readonly onTap: () => void;
+}
+
+function MyPrettyNumberCard({ number, isSelected, onTap }: MyPrettyNumberCardProps) {
+  const screen = useScreen();
+  const mine = useHandle(prettyNumbersProvider);
+  const config = useWatch(prettyNoRenewConfigProvider, ({ data }) => data);
+  const { assetId, expireTime } = number;
+  const prettyNo = number.prettyNo ?? '';
+  const [isWearing, wear] = useOneAtATime(async () => {
+    if (assetId && (await mine.wear(assetId)) && screen.isShown)
+      MvToast.show(screen, pick(`佩戴${prettyNo}靓号成功`, `Pretty number ${prettyNo} equipped`));
+  });
+  const [isAsking, renew] = useOneAtATime(async () => {
+    if (!assetId || !prettyNo) return;
+    const detail = await screen.container.handle(prettyNumberRepositoryProvider).getMallDetail({ prettyNo });
+    if (!screen.isShown) return;
+    const packages = detail?.pricingItems ?? [];
+    if (packages.length > 0) return choosePackage(screen, { prettyNo, assetId }, packages);
+    MvToast.show(
+      screen,
+      pick('获取当前靓号可选套餐失败', 'Failed to fetch available packages for this number'),
+      { type: 'error' },
+    );
+  });
+  return (
+    <MvTapSurface className={styles.card} aria-pressed={isSelected} onTap={onTap}>
+      {isWorn(number) && <span className={styles.mark}>{pick('佩戴中', 'In use')}</span>}
+      <b>{prettyNo}</b>
+      <span className={styles.foot}>
+        <small>{pick(`到期：${expireTime ?? ''}`, `Expires: ${expireTime ?? ''}`)}</small>
+        {!isWorn(number) && assetId && (
+          <MvButton
+            size="small"
+            variant="outline"
+            label={pick('佩戴靓号', 'Equip')}
+            loading={isWearing}
+            onPressed={() => void wear()}
+          />
+        )}
+        {canBeRenewed(number, config) && (
+          <MvButton
+            size="small"
+            variant="outline"
+            label={pick('续费', 'Renew')}
+            loading={isAsking}
+            onPressed={() => void renew()}
+          />
+        )}
+      </span>
+    </MvTapSurface>
+  );
+}

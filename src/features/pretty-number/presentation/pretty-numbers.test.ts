@@ -1,0 +1,76 @@
+import { expect, test, vi } from 'vitest';
+import { globalErrorProvider } from '@/core/errors/global-error';
+import { Log } from '@/core/log/log';
+import { type PrettyNoAssetRes, prettyNoApiProvider } from '@/core/network/api/user/pretty-no-api';
+import { ApiException } from '@/core/network/api-exception';
+import { NetworkException } from '@/core/network/network-exception';
+import { Container, override } from '@/core/state/container';
+import { currentUserActionsProvider } from '@/shared/account/current-user-actions';
+import { prettyNumbersProvider } from './pretty-numbers';
+
+vi.spyOn(Log, 'w').mockImplementation(() => {});
+
+const month = { pricingItemId: '31', packageCode: 'MONTH' } as never;
+const offline = () => new NetworkException('offline', null, 'connection');
+const bought = { assetId: '5', prettyNo: '520', wearStatus: 0, expireTimeMillis: 9 } as PrettyNoAssetRes;
+
+const nothing = (): readonly PrettyNoAssetRes[] => [];
+
+/** A buyer whose payment goes so, and what the service says from then on of the numbers that they hold. */
+function buyer(pay: () => Promise<unknown>, after: () => readonly PrettyNoAssetRes[]) {
+  const orders: string[] = [];
+  let holding = nothing;
+  const api = {
+    getMyAssets: async () => holding(),
+    purchase: async ({ prettyNo }: { prettyNo: string }) => {
+      orders.push(prettyNo);
+      return '77';
+    },
+    pay: () => {
+      holding = after;
+      return pay();
+    },
+  };
+  const container = new Container({
+    overrides: [
+      override(prettyNoApiProvider, () => api as never),
+      override(currentUserActionsProvider, () => ({ refreshUser: async () => {} }) as never),
+    ],
+  });
+  const numbers = container.handle(prettyNumbersProvider);
+  const told = () => container.read(globalErrorProvider).map(({ message }) => message);
+  return { numbers, orders, told };
+}
+
+const cut = (): never => {
+  throw offline();
+};
+
+test.each([
+  ['was taken', () => [bought], true, []],
+  ['never arrived', nothing, false, ['No network connection. Please check your network.']],
+  ['is unknown', cut, false, ['The payment’s outcome is unknown. Please look at My IDs later.']],
+])('After a lost answer the numbers held say that the payment %s', async (_, after, isBought, words) => {
+  const { numbers, told } = buyer(() => Promise.reject(offline()), after);
+  expect(await numbers.pay({ prettyNo: '520' }, month)).toBe(isBought);
+  expect(told()).toEqual(words);
+});
+
+test('A refusal is told in the service’s words', async () => {
+  const { numbers, told } = buyer(
+    () => Promise.reject(new ApiException('钻石不足', '500')),
+    () => [bought],
+  );
+  expect(await numbers.pay({ prettyNo: '520' }, month)).toBe(false);
+  expect(told()).toEqual(['钻石不足']);
+});
+
+test('Two taps make one order', async () => {
+  const { numbers, orders } = buyer(
+    async () => ({}),
+    () => [bought],
+  );
+  const wish = { prettyNo: '520' };
+  expect(await Promise.all([numbers.pay(wish, month), numbers.pay(wish, month)])).toEqual([true, false]);
+  expect(orders).toEqual(['520']);
+});

@@ -1,0 +1,128 @@
+import { useState } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
+import { AmountFormatter } from '@/core/format/amount-formatter';
+import { pick } from '@/core/l10n/pick';
+import type { PrettyNoMallItemRes, PrettyNoPricingItemRes } from '@/core/network/api/user/pretty-no-api';
+import type { ScreenContext } from '@/router/screen-context';
+import { useScreen } from '@/router/use-screen';
+import { refreshDiamondBalance } from '@/shared/asset/diamond-balance';
+import { showDiamondRechargeSheet } from '@/shared/asset/diamond-recharge-sheet';
+import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
+import { MvButton } from '@/uikit/common/button/mv-button';
+import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
+import { MvPlanPromoTag } from '@/uikit/common/tag/mv-plan-promo-tag';
+import { MvBottomSheet } from '@/uikit/feedback/bottom-sheet/mv-bottom-sheet';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
+import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
+import { packageNameOf, shownPriceOf } from '../domain/pretty-number';
+import { CurrentPrettyNumberBadge } from './current-pretty-number-badge';
+import { prettyNumbersProvider, type Wish } from './pretty-numbers';
+import styles from './purchase-sheet.module.css';
+
+/** Answers whether the number is the user's now. */
+export async function buyPrettyNumber(screen: ScreenContext, item: PrettyNoMallItemRes): Promise<boolean> {
+  const { prettyNo, pricingItems } = item;
+  if (!prettyNo) {
+    MvToast.show(
+      screen,
+      pick('所选靓号为空，请联系客服', 'The selected number is empty. Please contact customer service.'),
+    );
+    return false;
+  }
+  if (!(await ensureCommunityLogin(screen))) return false;
+  return choosePackage(screen, { prettyNo }, pricingItems ?? []);
+}
+
+export async function choosePackage(
+  screen: ScreenContext,
+  wish: Wish,
+  packages: readonly PrettyNoPricingItemRes[],
+): Promise<boolean> {
+  const title = wish.assetId === undefined ? pick('立即购买', 'Buy now') : pick('续费', 'Renew');
+  const sheet = <PrettyNumberPurchaseSheet wish={wish} packages={packages} />;
+  return (await MvBottomSheet.show(screen, sheet, { title })) === true;
+}
+
+interface PrettyNumberPurchaseSheetProps {
+  readonly wish: Wish;
+  readonly packages: readonly PrettyNoPricingItemRes[];
+}
+
+function PrettyNumberPurchaseSheet({ wish, packages }: PrettyNumberPurchaseSheetProps) {
+  const screen = useScreen();
+  const { container } = screen;
+  const [selected, select] = useState(packages[0]);
+  const [isPaying, pay] = useOneAtATime(async () => {
+    if (!selected) return;
+    // Where the balance can't be read, the service has the last word.
+    const price = selected.salePrice ?? 0;
+    const balance = await refreshDiamondBalance(container).catch(() => price);
+    if (!screen.isShown) return;
+    if (balance < price) {
+      MvToast.show(screen, pick('钻石不足', 'Not enough diamonds'), { type: 'error' });
+      await showDiamondRechargeSheet(screen, { currentBalance: balance });
+      return;
+    }
+    if (!(await container.handle(prettyNumbersProvider).pay(wish, selected))) return;
+    MvToast.show(
+      screen,
+      wish.assetId === undefined
+        ? pick('购买成功', 'Purchase successful')
+        : pick('续费成功', 'Renewal successful'),
+    );
+    screen.close(true);
+  });
+  return (
+    <div className={styles.sheet}>
+      <div className={styles.number}>
+        <CurrentPrettyNumberBadge number={wish.prettyNo} />
+      </div>
+      <h3>{pick('选择开通时长', 'Select Duration')}</h3>
+      <div className={styles.packages}>
+        {packages.map((one) => (
+          <MvTapSurface
+            key={one.pricingItemId}
+            className={styles.package}
+            aria-pressed={one === selected}
+            onTap={() => select(one)}
+          >
+            {(one.giftDays ?? 0) >= 1 && (
+              <span className={styles.gift}>
+                <MvPlanPromoTag
+                  label={pick(
+                    `送${one.giftDays}天`,
+                    one.giftDays === 1 ? '+1 day free' : `+${one.giftDays} days free`,
+                  )}
+                  gradient={mvAccentGradient}
+                />
+              </span>
+            )}
+            <span>{packageNameOf(one)}</span>
+            <Price amount={shownPriceOf(one)} />
+          </MvTapSurface>
+        ))}
+      </div>
+      <div className={styles.foot}>
+        <span>{pick('总计：', 'Total:')}</span>
+        {selected && <Price amount={shownPriceOf(selected)} />}
+        <MvButton
+          gradient={mvAccentGradient}
+          label={wish.assetId === undefined ? pick('立即购买', 'Buy now') : pick('立即续费', 'Renew now')}
+          loading={isPaying}
+          disabled={!selected}
+          onPressed={() => void pay()}
+        />
+      </div>
+    </div>
+  );
+}
+
+function Price({ amount }: { readonly amount: number }) {
+  return (
+    <span className={styles.price}>
+      <img src={AppLocalImageEnum.diamond} alt={pick('钻石', 'Diamonds')} />
+      {AmountFormatter.amount(amount)}
+    </span>
+  );
+}
