@@ -9,7 +9,10 @@ const rose = (page: Page) => page.getByRole('button', { name: /^玫瑰/ });
 test('gifts over a line that loses answers', async ({ page, anotherPhone, request, service }) => {
   const device = ownDevice('gifts');
   const rooms: { id: string; kind: string }[] = await (await request.get(`${service}/dev/rooms`)).json();
-  const room = `/live/room/${rooms.find(({ kind }) => kind === 'Free')?.id}`;
+  const id = rooms.find(({ kind }) => kind === 'Free')?.id;
+  const room = `/live/room/${id}`;
+  // Others would give roses too, and talk until the chat's last lines are theirs.
+  await request.put(`${service}/dev/rooms/${id}/activity`, { data: {} });
   await signIn(page, device, '13800138000', room);
   const other = await anotherPhone();
   await Promise.all([greeted(other), signIn(other, ownDevice('gifts-other'), '13800138008', room)]);

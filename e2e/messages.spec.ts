@@ -49,7 +49,10 @@ test('what the service says runs nothing and leads nowhere', async ({ page, serv
     },
   });
   await page.getByRole('button', { name: /系统消息.*点开看看/ }).tap();
-  await page.getByRole('button', { name: /活动通知/ }).tap();
+  await page
+    .getByRole('button', { name: /活动通知/ })
+    .first()
+    .tap();
   await expect(page.getByText('相关内容暂无法直接跳转')).toBeVisible();
   const before = [page.url(), await page.title()];
   for (const link of ['这里', '那里']) await page.getByText(link).tap();

@@ -7,10 +7,10 @@ import {
   assetBalanceControllerProvider,
   balanceIn,
 } from './asset-balance-controller';
-import { AppAssetKeys } from './asset-key';
+import { diamondWallet } from './own-balance';
 
 const user = { ...anna, id: '1234567890123456789' };
-const key = AppAssetKeys.walletDiamond(user.id);
+const key = { userId: user.id, ...diamondWallet };
 const balance = (
   availableAmount: number,
   transactionLogId: string | null = null,

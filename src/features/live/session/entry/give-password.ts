@@ -1,6 +1,7 @@
 import { globalErrorProvider } from '@/core/errors/global-error';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
+import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
 import type { ScreenContext } from '@/router/screen-context';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
@@ -37,7 +38,11 @@ export async function givePassword(screen: ScreenContext, typed: string): Promis
     Log.w(`[LiveController] 观众验密失败 roomId=${roomId}`, error);
     // The repository has told of a lost line.
     if (error instanceof NetworkException) return 'unsettled';
-    if (room.isCurrent) say('密码错误', 'Incorrect password');
+    if (room.isCurrent) {
+      const hasGuessedTooOften = error instanceof ApiException && error.code === '429';
+      if (hasGuessedTooOften) container.handle(globalErrorProvider).reportError(error.message);
+      else say('密码错误', 'Incorrect password');
+    }
     return 'wrong';
   }
   if (room.isCurrent) await entry.passwordGiven(screen);
