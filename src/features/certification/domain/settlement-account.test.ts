@@ -1,7 +1,13 @@
 import { beforeAll, expect, it } from 'vitest';
 import { setLanguage } from '@/core/l10n/pick';
 import { BankDictDto, SettlementAuthDto } from '@/core/network/api/anchor/settlement-auth-api';
-import { accountTitle, bankNamed, isOfCompany, isOfPerson, maskSensitiveAccount } from './settlement-account';
+import {
+  accountTitle,
+  bankNamed,
+  isEnterpriseSettlementAccount,
+  isPersonalBankCardSettlementAccount,
+  maskSensitiveAccount,
+} from './settlement-account';
 
 beforeAll(() => setLanguage('zh'));
 
@@ -34,7 +40,11 @@ it.each([
 ])('%j belongs to a %s and is called %s', (record, owner, title) => {
   const account = SettlementAuthDto.fromJson(record);
   expect([
-    isOfPerson(account) ? 'person' : isOfCompany(account) ? 'company' : 'nobody',
+    isPersonalBankCardSettlementAccount(account)
+      ? 'person'
+      : isEnterpriseSettlementAccount(account)
+        ? 'company'
+        : 'nobody',
     accountTitle(account, banks),
   ]).toEqual([owner, title]);
 });

@@ -11,11 +11,13 @@ export const BANK_CARD = 3;
 const isThere = (text: string | null) => Boolean(text?.trim());
 
 /** A company may be paid into a bank card too; it has shown its licence then. */
-export const isOfCompany = ({ auditType, licenseFileUrl }: SettlementAccount): boolean =>
+export const isEnterpriseSettlementAccount = ({ auditType, licenseFileUrl }: SettlementAccount): boolean =>
   auditType === COMPANY_ACCOUNT || (auditType === BANK_CARD && isThere(licenseFileUrl));
 
-export const isOfPerson = ({ auditType, licenseFileUrl }: SettlementAccount): boolean =>
-  auditType === BANK_CARD && !isThere(licenseFileUrl);
+export const isPersonalBankCardSettlementAccount = ({
+  auditType,
+  licenseFileUrl,
+}: SettlementAccount): boolean => auditType === BANK_CARD && !isThere(licenseFileUrl);
 
 /** It is known by a card's number, and not by a company's name. */
 export const isCard = ({ auditType, bankCode }: SettlementAccount): boolean =>

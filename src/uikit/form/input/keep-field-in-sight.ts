@@ -6,7 +6,9 @@ import { scrollerBetween } from '@/uikit/gestures/scrollers';
  */
 export function keepFieldInSight(box: HTMLElement): void {
   const field = document.activeElement;
-  const scroller = field && box.contains(field) ? scrollerBetween(field, box) : null;
+  // A field of several lines scrolls, too, but only what is in it.
+  const around = field && box.contains(field) ? field.parentElement : null;
+  const scroller = around && scrollerBetween(around, box);
   if (!field || !scroller) return;
   const margin = Number.parseFloat(getComputedStyle(field).scrollMarginBottom) || 0;
   const hidden = field.getBoundingClientRect().bottom + margin - scroller.getBoundingClientRect().bottom;

@@ -3,7 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import type { Destination } from '@/router/typed-route';
 import { useScreen } from '@/router/use-screen';
-import { userRightsProvider } from '@/shared/account/user-rights';
+import { mineUserRightsProvider } from '@/shared/account/mine-user-rights';
 import {
   AnchorQualificationVerificationRoute,
   PersonalRealNameVerificationRoute,
@@ -23,7 +23,7 @@ import styles from './mine-certification-center-page.module.css';
 export function MineCertificationCenterPage() {
   const container = useContainer();
   const { data, status } = useWatch(certificationCenterControllerProvider);
-  useEffect(() => void container.handle(userRightsProvider).refresh(), [container]);
+  useEffect(() => void container.handle(mineUserRightsProvider).refresh(), [container]);
   return (
     <MvAppScaffold
       title={pick('认证中心', 'Verification Center')}
@@ -69,7 +69,7 @@ interface TilesProps {
 
 function Tiles({ personal, anchor, settlement }: TilesProps) {
   const screen = useScreen();
-  const { isAuthor, isPartner, isFamilyLeader } = useWatch(userRightsProvider);
+  const { isAuthor, isPartner, isFamilyLeader } = useWatch(mineUserRightsProvider);
 
   const open = async (destination: Destination<unknown>) => {
     await screen.push(destination);

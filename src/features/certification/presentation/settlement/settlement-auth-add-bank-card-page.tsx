@@ -5,7 +5,7 @@ import { forOneUser } from '@/shared/account/for-one-user';
 import { MainActBar } from '@/shared/scaffold/main-act-bar';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { bankCardApplication } from '../../domain/settlement-form';
-import { BankCardFields, BankCardTexts } from './bank-card-fields';
+import { BankCardTexts, PersonalBankCardInputBlock } from './personal-bank-card-input-block';
 import styles from './settlement-form-page.module.css';
 import { useSubmitAccount } from './use-submit-account';
 
@@ -35,7 +35,7 @@ export const SettlementAuthAddBankCardPage = forOneUser(function AddBankCard() {
           'Please ensure you use a Class I debit card under your own name',
         )}
       </p>
-      <BankCardFields
+      <PersonalBankCardInputBlock
         texts={texts}
         bank={bank}
         onBank={setBank}

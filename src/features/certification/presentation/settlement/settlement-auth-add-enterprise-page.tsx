@@ -12,7 +12,7 @@ import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { companyApplication } from '../../domain/settlement-form';
 import { DocumentPreview } from '../documents/document-preview';
 import { useDocumentPhoto } from '../documents/use-document-photo';
-import { BankCardFields, BankCardTexts } from './bank-card-fields';
+import { BankCardTexts, PersonalBankCardInputBlock } from './personal-bank-card-input-block';
 import { lettersAndDigits, SettlementFormInput, SettlementFormLabel } from './settlement-form-input';
 import styles from './settlement-form-page.module.css';
 import { useSubmitAccount } from './use-submit-account';
@@ -147,7 +147,7 @@ export const SettlementAuthAddEnterprisePage = forOneUser(function AddEnterprise
           <SettlementFormInput controller={texts.branch} hint={pick('请输入开户行', 'Enter opening bank')} />
         </div>
       ) : (
-        <BankCardFields
+        <PersonalBankCardInputBlock
           texts={card}
           bank={bank}
           onBank={setBank}

@@ -18,7 +18,11 @@ import { MvTabPages } from '@/uikit/pager/mv-tab-pages';
 import { usePagerController, usePagerIndex } from '@/uikit/pager/use-pager-controller';
 import { certificationRepositoryProvider } from '../../data/certification-repository';
 import { settlementAuthControllerProvider } from '../../data/settlement-accounts';
-import { isOfCompany, isOfPerson, type SettlementAccount } from '../../domain/settlement-account';
+import {
+  isEnterpriseSettlementAccount,
+  isPersonalBankCardSettlementAccount,
+  type SettlementAccount,
+} from '../../domain/settlement-account';
 import { SettlementAccountInfoCard } from './settlement-account-info-card';
 import styles from './settlement-auth-page.module.css';
 
@@ -103,7 +107,7 @@ export function SettlementAuthPage() {
               {
                 label: pick('个人银行卡', 'Personal bank card'),
                 page: list(
-                  accounts.filter(isOfPerson),
+                  accounts.filter(isPersonalBankCardSettlementAccount),
                   pick(
                     '请点击右上角「+ 添加」添加银行卡收款账户',
                     'Tap "+ Add" in the top-right to add a bank card account',
@@ -114,7 +118,7 @@ export function SettlementAuthPage() {
               {
                 label: pick('企业/个体户', 'Enterprise/Sole proprietorship'),
                 page: list(
-                  accounts.filter(isOfCompany),
+                  accounts.filter(isEnterpriseSettlementAccount),
                   pick(
                     '请点击右上角「+ 添加」提交企业/个体户收款认证',
                     'Tap "+ Add" in the top-right to submit enterprise verification',

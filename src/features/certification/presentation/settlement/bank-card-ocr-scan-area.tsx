@@ -5,10 +5,10 @@ import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvCornerLinePainter } from '@/uikit/paint/mv-corner-line-painter';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import styles from './bank-card-scan-area.module.css';
+import styles from './bank-card-ocr-scan-area.module.css';
 
 /** A card in a viewfinder. A line looks for one until there is a photo. */
-export function BankCardScanArea({ photo, onTap }: { photo: LocalFile | null; onTap: () => void }) {
+export function BankCardOcrScanArea({ photo, onTap }: { photo: LocalFile | null; onTap: () => void }) {
   const address = useFileAddress(photo);
   return (
     <MvTapSurface

@@ -16,8 +16,8 @@ import { bankListProvider } from '../../data/settlement-accounts';
 import { bankNamed } from '../../domain/settlement-account';
 import type { BankCardForm } from '../../domain/settlement-form';
 import { useDocumentPhoto } from '../documents/use-document-photo';
-import styles from './bank-card-fields.module.css';
-import { BankCardScanArea } from './bank-card-scan-area';
+import { BankCardOcrScanArea } from './bank-card-ocr-scan-area';
+import styles from './personal-bank-card-input-block.module.css';
 import { lettersAndDigits, SettlementFormInput, SettlementFormLabel } from './settlement-form-input';
 
 /** What is typed of a card, wherever its fields stand. */
@@ -33,7 +33,7 @@ export class BankCardTexts {
 
 type Field = 'holder' | 'number' | 'branch';
 
-export interface BankCardFieldsProps {
+export interface PersonalBankCardInputBlockProps {
   readonly texts: BankCardTexts;
   readonly bank: BankDictDto | null;
   readonly onBank: (bank: BankDictDto | null) => void;
@@ -43,7 +43,13 @@ export interface BankCardFieldsProps {
 }
 
 /** A bank card: its photo fills in most of it. */
-export function BankCardFields({ texts, bank, onBank, hints, labels }: BankCardFieldsProps) {
+export function PersonalBankCardInputBlock({
+  texts,
+  bank,
+  onBank,
+  hints,
+  labels,
+}: PersonalBankCardInputBlockProps) {
   const screen = useScreen();
   const container = useContainer();
   const [photo, setPhoto] = useState<LocalFile | null>(null);
@@ -81,7 +87,7 @@ export function BankCardFields({ texts, bank, onBank, hints, labels }: BankCardF
 
   return (
     <div className={labels ? styles.fields : `${styles.fields} ${styles.close}`}>
-      <BankCardScanArea photo={photo} onTap={() => void scan()} />
+      <BankCardOcrScanArea photo={photo} onTap={() => void scan()} />
       <div>
         {labels && <SettlementFormLabel text={bankHint} />}
         <MvTapSurface className={`${styles.bank} ${bank ? '' : styles.none}`} onTap={() => void chooseBank()}>
