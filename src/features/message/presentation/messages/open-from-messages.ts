@@ -39,12 +39,15 @@ export async function openPeerProfile(screen: ScreenContext, targetUserId: strin
 
 export async function openCategory(
   screen: ScreenContext,
-  { category, status }: MessageCenterCard,
+  { category, status, unreadCount }: MessageCenterCard,
 ): Promise<void> {
   if (!(await isSignedIn(screen))) return;
   const messages = messagesOf(screen);
   if (category === 'CUSTOMER_SERVICE') {
-    await AppRouteFacade.pushCustomerService(screen);
+    // An answer stands where it was asked for, which is in this app.
+    await (unreadCount > 0
+      ? AppRouteFacade.pushMallCustomerService(screen)
+      : AppRouteFacade.pushCustomerService(screen));
     await messages.markCategoryRead(category).catch(() => {});
   } else if (status === 'failed') await messages.refresh();
   else await openList(screen, category, null, () => messages.markCategoryRead(category));

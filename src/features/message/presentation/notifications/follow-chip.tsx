@@ -3,9 +3,9 @@ import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
 import { communityFollowActionControllerProvider } from '@/shared/community/follows/community-follow-action-controller';
+import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { privateChatEnabledProvider } from '@/shared/ports/private-chat';
 import { MvButton } from '@/uikit/common/button/mv-button';
-import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { w } from '@/uikit/foundation/design-units';
 import { type Relation, useRelation } from './use-relation';
 
@@ -20,7 +20,7 @@ export function FollowChip({ userId }: { readonly userId: string }) {
   const hasChats = useWatch(privateChatEnabledProvider);
   const { label, look, isChat } = chipOf(relation, hasChats);
   const tap = async () => {
-    if (isChat) return MvToast.show(screen, pick('聊天功能暂未开放', 'Chat is not available yet'));
+    if (isChat) return AppRouteFacade.pushPrivateChat(screen, userId);
     if (await ensureCommunityLogin(screen))
       // A failure has been told.
       await container
