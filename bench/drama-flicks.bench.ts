@@ -43,39 +43,44 @@ const ready = ({ page }: Phone) =>
     { timeout: 60_000 },
   );
 
-/** Ends with the first new picture that the next film shows, in ms since the finger let go. */
+/**
+ * Set up before the flick, which would else overtake it on a busy machine. `flicked` ends with the first new picture that
+ * the next film shows, in ms since the finger let go.
+ */
 const watchFlick = ({ page }: Phone) =>
   page.evaluate(
     () =>
-      new Promise<{ moving: number; arrived: number }>((resolve) => {
-        let lifted = 0;
-        let moving = 0;
-        let arrived = 0;
-        const done = () => moving && arrived && resolve({ moving, arrived });
-        addEventListener('pointerup', () => (lifted = performance.now()), { once: true, capture: true });
-        for (const video of document.querySelectorAll<HTMLVideoElement>('[data-film] video')) {
-          if (!video.paused) continue;
-          const stood = video.currentTime;
-          const look = (_: number, { mediaTime }: { mediaTime: number }) => {
-            // One that comes into sight shows its old picture once more.
-            if (mediaTime > stood + 0.04) moving ||= performance.now() - lifted;
-            if (moving) done();
-            else video.requestVideoFrameCallback(look);
+      Object.assign(globalThis, {
+        flicked: new Promise<{ moving: number; arrived: number }>((resolve) => {
+          let lifted = 0;
+          let moving = 0;
+          let arrived = 0;
+          const done = () => moving && arrived && resolve({ moving, arrived });
+          addEventListener('pointerup', () => (lifted = performance.now()), { once: true, capture: true });
+          for (const video of document.querySelectorAll<HTMLVideoElement>('[data-film] video')) {
+            if (!video.paused) continue;
+            const stood = video.currentTime;
+            const look = (_: number, { mediaTime }: { mediaTime: number }) => {
+              // One that comes into sight shows its old picture once more.
+              if (lifted && !video.paused && mediaTime > stood + 0.04) moving ||= performance.now() - lifted;
+              if (moving) done();
+              else video.requestVideoFrameCallback(look);
+            };
+            video.requestVideoFrameCallback(look);
+          }
+          // A flick that turned nothing, which shows in the figures.
+          setTimeout(() => resolve({ moving: moving || 9999, arrived: arrived || 9999 }), 9999);
+          const follow = () => {
+            const isStill = [...document.querySelectorAll<HTMLElement>('[role="feed"] > div')].every(
+              ({ style }) => Number(/(-?[\d.]+)%/.exec(style.transform)?.[1]) % 100 === 0,
+            );
+            if (lifted && isStill) arrived ||= performance.now() - lifted;
+            if (arrived) done();
+            else requestAnimationFrame(follow);
           };
-          video.requestVideoFrameCallback(look);
-        }
-        // A flick that turned nothing, which shows in the figures.
-        setTimeout(() => resolve({ moving: moving || 9999, arrived: arrived || 9999 }), 9999);
-        const follow = () => {
-          const isStill = [...document.querySelectorAll<HTMLElement>('[role="feed"] > div')].every((page) =>
-            /^translate3d\(0px, -?\d+%/.test(page.style.transform),
-          );
-          if (lifted && isStill) arrived ||= performance.now() - lifted;
-          if (arrived) done();
-          else requestAnimationFrame(follow);
-        };
-        requestAnimationFrame(follow);
-      }),
+          requestAnimationFrame(follow);
+        }),
+      }) && undefined,
   );
 
 async function openDrama(slowed: number): Promise<Phone> {
@@ -96,10 +101,9 @@ for (let flicks = 0; flicks < FLICKS; flicks++) {
   await ready(slow);
   await slow.page.waitForTimeout(1500);
   const end = await recordMainThread(slow.cdp);
-  const watching = watchFlick(slow);
-  await slow.page.waitForTimeout(100);
+  await watchFlick(slow);
   await flick(slow, flicks < FLICKS / 2 ? 1 : -1);
-  const times = await watching;
+  const times = (await slow.page.evaluate('flicked')) as { moving: number; arrived: number };
   await slow.page.waitForTimeout(400);
   seen.push({ ...times, longest: Math.max(...(await end()).map(({ ms }) => ms)) });
 }

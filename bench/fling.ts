@@ -11,6 +11,8 @@ const TOUCH_MS = 15;
 const PAUSE_MS = 900;
 /** Rarely: each look costs the page some time. */
 const LOOK_MS = 230;
+/** More than what lies between two cards. */
+const GAP_PX = 12;
 
 interface Phone {
   readonly page: Page;
@@ -48,30 +50,35 @@ export async function measureFrames(
 ): Promise<{ readonly frames: string; readonly cards: string }> {
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   await page.waitForTimeout(1000);
-  await page.evaluate((lookMs) => {
-    const seen: Seen = { frames: [], tasks: [], looks: [] };
-    Object.assign(globalThis, { seen });
-    const tick = (time: number) => {
-      // A later measurement has its own.
-      if ((globalThis as unknown as { seen: unknown }).seen !== seen) return;
-      seen.frames.push(time);
+  await page.evaluate(
+    ([lookMs = 0, gap = 0]) => {
+      const seen: Seen = { frames: [], tasks: [], looks: [] };
+      Object.assign(globalThis, { seen });
+      const tick = (time: number) => {
+        // A later measurement has its own.
+        if ((globalThis as unknown as { seen: unknown }).seen !== seen) return;
+        seen.frames.push(time);
+        requestAnimationFrame(tick);
+      };
       requestAnimationFrame(tick);
-    };
-    requestAnimationFrame(tick);
-    // The browser tells of those over 50 ms.
-    const tasks = new PerformanceObserver((list) =>
-      seen.tasks.push(...list.getEntries().map(({ duration }) => duration)),
-    );
-    tasks.observe({ type: 'longtask' });
-    const look = () => {
-      if ((globalThis as unknown as { seen: unknown }).seen !== seen) return;
-      const middle = document.elementFromPoint(innerWidth / 4, innerHeight / 2);
-      const isWhole = middle?.closest('[role=article], [role=button]') != null;
-      seen.looks.push(isWhole ? 'whole' : middle?.closest('[data-place]') ? 'plain' : 'none');
-      setTimeout(look, lookMs);
-    };
-    look();
-  }, LOOK_MS);
+      // The browser tells of those over 50 ms.
+      const tasks = new PerformanceObserver((list) =>
+        seen.tasks.push(...list.getEntries().map(({ duration }) => duration)),
+      );
+      tasks.observe({ type: 'longtask' });
+      const look = () => {
+        if ((globalThis as unknown as { seen: unknown }).seen !== seen) return;
+        const at = (y: number) => document.elementFromPoint(innerWidth / 4, innerHeight / 2 + y);
+        // Between two cards, the next one counts.
+        const places = [at(0), at(gap)].flatMap((it) => it?.closest('[data-place], [role=button]') ?? []);
+        const isWhole = places.some((place) => place.matches('[role=button], :has([role=article])'));
+        seen.looks.push(isWhole ? 'whole' : places.length > 0 ? 'plain' : 'none');
+        setTimeout(look, lookMs);
+      };
+      look();
+    },
+    [LOOK_MS, GAP_PX],
+  );
   await act();
   const { frames, tasks, looks } = await page.evaluate(() => (globalThis as unknown as { seen: Seen }).seen);
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: 1 });

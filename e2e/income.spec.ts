@@ -9,6 +9,7 @@ test('income becomes diamonds on every phone, and money in the bank once, though
   service,
 }) => {
   const device = ownDevice('income');
+  // An anchor whose room is dark: nobody gives them anything meanwhile.
   await signIn(page, device, '13800138017', '/mine/anchor-center');
   const button = (name: string | RegExp) => page.getByRole('button', { name });
   const income = page.getByText('可提现金额(元)').locator('xpath=preceding-sibling::*');

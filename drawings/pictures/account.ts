@@ -206,7 +206,7 @@ export const pictures: Record<string, Drawing> = {
   'assets/images/mine/fun_bj.png': header(
     183,
     ['#ffdcf4', '#ffaee6', '#cdb1ff'],
-    placed(318, 92, 0.6, heart(['#ffe6f7', '#ffb9ea', '#f08fd6']), 14) + placed(268, 60, 0.24, heart(), -12),
+    placed(336, 30, 0.26, heart(['#ffe6f7', '#ffb9ea', '#f08fd6']), 14) + placed(308, 42, 0.13, heart(), -12),
   ),
   'assets/images/mine/gift_tickets.png': on(64, tickets),
   'assets/images/mine/ic_mine_account.png': row('violet', userSign),
@@ -326,11 +326,7 @@ export const pictures: Record<string, Drawing> = {
     '#ffd36e',
     line('M-2-2A4 4 0 1 1-2.100-2ZM1-1L6-6M2-6H6V-2', '#fff', 2),
   ),
-  'assets/images/mine/mine_pretty_number_bj.png': header(
-    220,
-    ['#fff0cd', '#ffd0a0', '#ffb7e4'],
-    placed(312, 106, 0.7, crown(), 10) + placed(258, 70, 0.1, sparkle('#fff')),
-  ),
+  'assets/images/mine/mine_pretty_number_bj.png': header(220, ['#fff0cd', '#ffd0a0', '#ffb7e4'], ''),
   'assets/images/mine/mine_profile_background_placeholder.svg': header(
     260,
     ['#eae2ff', '#ffc4ec', '#b9c4ff'],
@@ -381,7 +377,7 @@ export const pictures: Record<string, Drawing> = {
     343,
     200,
     ['#ffa56b', '#ff7a8e', '#f063b6'],
-    placed(318, 60, 0.1, sparkle('#fff')),
+    placed(276, 84, 0.1, sparkle('#fff')),
   ),
   'assets/images/mine/partner_icon_bj.png': on(
     48,

@@ -1,6 +1,7 @@
 import { clock } from '@/core/async/clock';
 import { JsonObjectReader } from '@/core/json/json-object-reader';
 import { jsonAsMapList } from '@/core/json/json-readers';
+import { hasSameContent } from '@/core/state/same-content';
 import { beijingTime } from '../../beijing-time';
 import { BusinessError } from '../../business-error';
 import { type Call, del, type Family, get, post, put } from '../../endpoint';
@@ -250,9 +251,9 @@ export const mallOrder: Family = {
         return usable.find(({ id }) => chosen.includes(id)) ?? null;
       });
       const key = `${user.id}/${body.string('uuid')}`;
-      world
-        .get(checkouts)
-        .set(key, { parts, orderNumbers: world.get(checkouts).get(key)?.orderNumbers ?? '' });
+      const address = world.get(addresses).find(user.id, body.string('addrId'));
+      const orderNumbers = world.get(checkouts).get(key)?.orderNumbers ?? '';
+      world.get(checkouts).set(key, { parts, address: address && { ...address }, orderNumbers });
       return confirmationOf(call, parts);
     }),
     /** Orders are made once of each confirmation; whoever sends the same again is told so, and which they are. */
@@ -263,6 +264,10 @@ export const mallOrder: Family = {
       if (orderNumbers) return { orderNumbers, duplicateError: 1 };
       const address = world.get(addresses).find(user.id, body.string('addrId'));
       if (!address) throw new BusinessError('400', '请选择收货地址');
+      // It may have been changed on another phone since.
+      const priced = checkout.address && { ...checkout.address, isDefault: address.isDefault };
+      if (priced?.id === address.id && !hasSameContent(priced, address))
+        throw new BusinessError('409', '收货地址有变化，请重新确认订单');
       // Whatever may be wrong is found before anything is taken.
       const headers = parts.map(({ shop }) => invoiceHeaderIn(body, shop.id));
       for (const header of headers) if (header) checkHeader(header);

@@ -136,6 +136,19 @@ describe('An order', () => {
     expect(await buy(anna, annaId, other, 'lost')).toEqual({ ...first, duplicateError: 1 });
   });
 
+  it('goes where it was to go when its buyer saw the price', async () => {
+    const [product] = offers(service.world).filter(({ skus }) => skus[0].stock > 5) as [Product];
+    const [{ id: skuId }] = product.skus;
+    const book = service.world.get(addresses);
+    const [home] = book.of(annaId) as [Address];
+    const orderItem = { prodId: product.id, skuId, shopId: product.shopId, prodCount: 1 };
+    await anna.order.confirm({ uuid: 'moved', addrId: home.id, orderItem });
+    book.change(annaId, { ...home, street: '别处7号' });
+    await expect(anna.order.submit({ uuid: 'moved', addrId: home.id })).rejects.toThrow('收货地址有变化');
+    book.change(annaId, home);
+    expect(await anna.order.submit({ uuid: 'moved', addrId: home.id })).toMatchObject({ duplicateError: 0 });
+  });
+
   it('lets its goods and its coupon go when it is not paid in half an hour', async () => {
     const clock = FakeClock.install();
     const world = new World();
@@ -218,7 +231,8 @@ describe('An order', () => {
         method: 'POST',
         body: JSON.stringify({ mobile: account.mobile }),
       });
-    const [order, another] = world.get(orders).of(annaId) as [Order, Order];
+    const isWhole = (one: Order) => world.get(refunds).ofOrder(one).length === 0;
+    const [order, another] = world.get(orders).of(annaId).filter(isWhole) as [Order, Order];
     const [line] = order.lines as [Order['lines'][number]];
     Object.assign(order, { status: 'paid', parcels: [], lines: [line, { ...line, id: '77' }] });
     Object.assign(another, { status: 'paid', parcels: [], buyerId: benId });

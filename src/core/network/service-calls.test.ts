@@ -17,6 +17,7 @@ const message = '发布失败，请稍后重试';
 it.each<[string, Partial<ServiceCall>, Error, string[], string]>([
   ['in the service’s words', { message }, refused, ['太快了'], '发布失败: 太快了'],
   ['in the network’s words', { message }, offline, [String(userWordsOf(offline))], '发布网络失败: 没有网络'],
+  ['that nothing was done', { message, isAct: true }, offline, [message], '发布网络失败: 没有网络'],
   ['in its own words for the rest', { message }, broken, [message], '发布失败'],
   [
     'of nothing that the caller has words for',

@@ -26,6 +26,11 @@ export interface ServiceCall {
    * ended, or everything.
    */
   readonly quiet?: 'ifExpected' | 'butSignedOut' | 'always' | undefined;
+  /**
+   * Somebody has pressed for it and waits. Of a lost line the app only says that the network is gone; where it's there
+   * again, nobody would hear that nothing was done.
+   */
+  readonly isAct?: boolean;
   /** Refusals that the caller goes on from, which makes them no failures. */
   readonly outcome?: (refusal: ApiException) => boolean;
 }
@@ -53,10 +58,11 @@ export class ServiceCalls {
   of<Api extends object, Name extends keyof Api>(
     api: Api,
     words: Readonly<Record<Name, CallWords>>,
+    how: Pick<ServiceCall, 'isAct'> = {},
   ): Pick<Api, Name> {
     const calls = Object.entries<CallWords>(words).map(([name, row]) => {
       const ask = api[name as Name] as (ask: unknown) => Promise<unknown>;
-      return [name, (given: unknown) => this.make(serviceCall(...row), () => ask(given))];
+      return [name, (given: unknown) => this.make({ ...serviceCall(...row), ...how }, () => ask(given))];
     });
     return Object.fromEntries(calls) as Pick<Api, Name>;
   }
@@ -72,7 +78,7 @@ export class ServiceCalls {
     }
   }
 
-  private report({ name, message, quiet, outcome }: ServiceCall, error: unknown): void {
+  private report({ name, message, quiet, isAct, outcome }: ServiceCall, error: unknown): void {
     const refusal = error instanceof ApiException ? error : null;
     if (refusal && outcome?.(refusal)) return Log.i(`${name}：交由调用方处理 code=${refusal.code}`);
     if (refusal) Log.w(`${name}失败: ${refusal.message}`, error);
@@ -81,7 +87,8 @@ export class ServiceCalls {
     if (this.how.asksToSignIn && refusal?.code === SIGNED_OUT && quiet !== 'always')
       return this.errors.reportAuthError(refusal.message);
     const isExpected = refusal !== null || error instanceof NetworkException;
-    if (message && (!quiet || (quiet === 'ifExpected' && !isExpected)))
-      this.errors.reportFailure(error, message);
+    if (!message || (quiet && (quiet !== 'ifExpected' || isExpected))) return;
+    if (isAct && error instanceof NetworkException) this.errors.reportError(message);
+    else this.errors.reportFailure(error, message);
   }
 }

@@ -157,10 +157,17 @@ it.each(SEEDS.split(','))('every balance is the ledger’s, and nothing happens 
       remark: '',
       moves: [{ from: null, to: { personId, type, asset }, amount }],
     });
-  const booked = ({ bizType, amount }: Wish) =>
-    money.entries.filter(
-      (entry) => entry.bizType === bizType && entry.moves[0]?.amount === Math.round(amount * 100),
-    );
+  /** Who has paid for each wish. The ledger only grows. */
+  const payers = new Map<string, (string | undefined)[]>();
+  let read = 0;
+  const payersOf = ({ bizType, amount }: Wish) => {
+    for (; read < money.entries.length; read++) {
+      const { bizType, moves } = money.entries[read] ?? { moves: [] };
+      const name = `${bizType}/${moves[0]?.amount}`;
+      payers.set(name, [...(payers.get(name) ?? []), moves[0]?.from?.personId]);
+    }
+    return payers.get(`${bizType}/${Math.round(amount * 100)}`) ?? [];
+  };
 
   const newWish = (of: string, bizType: Wish['bizType'], from: Wish['from']) => {
     const number = wishes.length + 1;
@@ -175,7 +182,7 @@ it.each(SEEDS.split(','))('every balance is the ledger’s, and nothing happens 
     phone.isBusy = true;
     try {
       await act();
-      expect(booked(wish), `${wish.bizType} of ${wish.amount}`).toHaveLength(1);
+      expect(payersOf(wish), `${wish.bizType} of ${wish.amount}`).toEqual([wish.of]);
       phone.fulfil(wish);
       fulfilled++;
     } catch (error) {
@@ -244,10 +251,8 @@ it.each(SEEDS.split(','))('every balance is the ledger’s, and nothing happens 
 
   let compared = 0;
   const compare = (step: string) => {
-    for (const wish of wishes) {
-      const payers = booked(wish).map(({ moves }) => moves[0]?.from?.personId);
-      expect([[], [wish.of]], `${wish.bizType} of ${wish.amount} after: ${step}`).toContainEqual(payers);
-    }
+    const wrong = wishes.filter((wish) => payersOf(wish).some((id, at) => at > 0 || id !== wish.of));
+    expect(wrong, `paid twice, or by another, after: ${step}`).toEqual([]);
     for (const { container, userId } of phones)
       for (const { snapshot } of container.read(assetBalanceControllerProvider).values()) {
         if (!snapshot) continue;

@@ -3,7 +3,7 @@ import { each, one, type RecordOf, record, strictInt, strictText, textOrNull } f
 export const ImChannelDto = record({
   channelId: strictText,
   channelType: strictInt,
-  /** 1 when the service waits for the app to ask for its automatic reply. */
+  /** Not 0 when the service has sent its automatic reply, which the app asks it for. */
   sendAutoReply: strictInt,
   personReplyTime: strictText,
 });
