@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test';
 import { drag } from './fingers.ts';
-import { ownDevice, test } from './phone.ts';
+import { followLink, ownDevice, signIn, test } from './phone.ts';
 
 /** The films that can be heard, by the second at which they stand. */
 const heard = (page: Page) =>
@@ -48,4 +48,38 @@ test('a drama is watched with one thumb, through a cut, and goes on tomorrow whe
   await page.getByRole('button', { name: '播放', exact: true }).tap();
   await expect(label).toHaveText('第2集');
   await soundsAlone(page, 20);
+});
+
+test('beside a live room in the small window, only the film is heard', async ({ page, service, request }) => {
+  const device = ownDevice('drama-live');
+  await page.addInitScript(() => {
+    const gains: GainNode[] = [];
+    const Node = GainNode;
+    Object.assign(globalThis, {
+      gains,
+      GainNode: class extends Node {
+        constructor(context: BaseAudioContext, options?: GainOptions) {
+          super(context, options);
+          gains.push(this);
+        }
+      },
+    });
+  });
+  /** How loud the live room is. */
+  const volume = () => page.evaluate('gains.at(-1).gain.value');
+  await signIn(page, device, '13800138028', '/workshop/domain-views');
+  await page.getByText('TOP 1', { exact: true }).nth(-2).tap();
+  await expect(page).toHaveURL(/live\/room/);
+  await page.getByRole('button', { name: '更多' }).last().tap();
+  await page.getByText('小窗播放').tap();
+  await expect(page).toHaveURL(/domain-views/);
+  await expect.poll(volume).toBe(1);
+
+  const found = await (await request.get(`${service}/p/video/search?current=1&size=1`)).text();
+  await followLink(page, service, device, `mv://drama/${/"videoId":(\d+)/.exec(found)?.[1]}`);
+  await page.getByRole('button', { name: '播放', exact: true }).tap();
+  await soundsAlone(page, 0.5);
+  expect(await volume()).toBe(0);
+  await page.goBack();
+  await expect.poll(volume).toBe(1);
 });

@@ -34,10 +34,13 @@ export function FlickPager({ pages, at, count, first, page }: FlickPagerProps) {
   useLayoutEffect(() => pages.follow(root.current as HTMLElement), [pages]);
   const turnByKey = ({ key, defaultPrevented }: KeyboardEvent) => {
     const way = { ArrowDown: 1, PageDown: 1, ArrowUp: -1, PageUp: -1 }[key];
-    if (way && !defaultPrevented) void pages.turnTo(at + way);
+    if (!way || defaultPrevented) return;
+    // What has the focus may go with its page, and the next key would reach nobody.
+    root.current?.focus({ preventScroll: true });
+    void pages.turnTo(at + way);
   };
   return (
-    <div ref={root} role="feed" className={styles.pager} onKeyDown={turnByKey}>
+    <div ref={root} role="feed" tabIndex={-1} className={styles.pager} onKeyDown={turnByKey}>
       {Array.from({ length: FLICK_SEATS }, (_, seat) => {
         const index = pageOnSeat(seat, at, first);
         return index >= 0 && index < count ? (

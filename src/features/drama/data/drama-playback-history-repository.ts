@@ -5,7 +5,7 @@ import type { DramaEpisode } from '../domain/drama';
 import { DramaPlaybackHistory, isWatchedToEnd, isWorthKeeping } from '../domain/playback-history';
 import { PerDramaStore } from './per-drama-store';
 
-interface WatchedEpisode {
+export interface WatchedEpisode {
   readonly dramaId: string;
   readonly episode: DramaEpisode;
   /** In milliseconds. */

@@ -11,6 +11,18 @@ export function whenMoved(element: Element, tell: () => void): Cancel {
   };
   const sizes = new ResizeObserver(() => hear(element.getBoundingClientRect()));
   sizes.observe(element);
+  if (isOutOfSight(before)) {
+    // A film that waits beneath the screen: nobody has to look after it until it comes in.
+    const comes = new IntersectionObserver(([seen]) => seen && seen.intersectionRatio > 0 && tell(), {
+      root: document,
+      threshold: 0.001,
+    });
+    comes.observe(element);
+    return () => {
+      sizes.disconnect();
+      comes.disconnect();
+    };
+  }
   // It is looked at through a hole that it just fills, so that it can't move without being cut off.
   const insets = [before.top, innerWidth - before.right, innerHeight - before.bottom, before.left];
   const rootMargin = insets.map((inset) => `${-Math.floor(inset)}px`).join(' ');
@@ -32,6 +44,9 @@ export function whenMoved(element: Element, tell: () => void): Cancel {
     removeEventListener('resize', tell);
   };
 }
+
+const isOutOfSight = ({ top, right, bottom, left }: DOMRectReadOnly): boolean =>
+  bottom <= 0 || right <= 0 || top >= innerHeight || left >= innerWidth;
 
 function isSamePlace(before: DOMRectReadOnly, now: DOMRectReadOnly): boolean {
   return (['x', 'y', 'width', 'height'] as const).every((side) => Math.abs(before[side] - now[side]) < 0.01);

@@ -18,6 +18,8 @@ export interface MvPagedListProps<T> extends Omit<MvListViewProps<T>, Given> {
   readonly failedMessage?: string;
   /** It can be pulled, also while it is empty. */
   readonly canRefresh?: boolean;
+  /** What else is read anew with it, for a page that shows more than the list. */
+  readonly alsoRefresh?: (() => Promise<unknown>) | undefined;
 }
 
 /** A list that comes page by page, with everything that can be wrong with it. */
@@ -27,6 +29,7 @@ export function MvPagedList<T>({
   emptyView,
   failedMessage = pick('加载失败，请稍后重试', 'Failed to load. Please try again.'),
   canRefresh = false,
+  alsoRefresh,
   ...rows
 }: MvPagedListProps<T>) {
   const { status, items, hasMore } = useWatch(list);
@@ -41,7 +44,7 @@ export function MvPagedList<T>({
       hasMore={hasMore}
       loading={status === 'loading'}
       onLoadMore={() => pages.loadMore()}
-      onRefresh={canRefresh ? () => pages.load(true) : undefined}
+      onRefresh={canRefresh ? () => Promise.all([pages.load(true), alsoRefresh?.()]) : undefined}
       emptyView={status === 'failed' ? failure : emptyView}
     />
   );

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { formatReadableCount } from '@/core/format/format-readable-count';
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useWatch } from '@/core/state/react-binding';
@@ -112,11 +112,26 @@ function Drama({ dramaId, state, onLoadAgain }: DramaProps) {
 
 function Synopsis({ text }: { readonly text: string }) {
   const [isExpanded, expand] = useState(false);
+  const [isCut, setCut] = useState(false);
+  const words = useRef<HTMLParagraphElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: Another text is as long as it is.
+  useLayoutEffect(() => {
+    const element = words.current as HTMLElement;
+    setCut(element.scrollHeight > element.clientHeight);
+  }, [text]);
   return (
-    <MvTapSurface className={styles.synopsis} aria-expanded={isExpanded} onTap={() => expand(!isExpanded)}>
+    <MvTapSurface
+      className={styles.synopsis}
+      aria-expanded={isExpanded}
+      onTap={isCut ? () => expand(!isExpanded) : undefined}
+    >
       <h2 className={styles.heading}>{pick('剧情简介', 'Synopsis')}</h2>
-      <p className={`${styles.text} ${isExpanded ? '' : styles.collapsed}`}>{text}</p>
-      <div className={styles.toggle}>{isExpanded ? pick('收起', 'Collapse') : pick('展开', 'Expand')}</div>
+      <p ref={words} className={`${styles.text} ${isExpanded ? '' : styles.collapsed}`}>
+        {text}
+      </p>
+      {isCut && (
+        <div className={styles.toggle}>{isExpanded ? pick('收起', 'Collapse') : pick('展开', 'Expand')}</div>
+      )}
     </MvTapSurface>
   );
 }

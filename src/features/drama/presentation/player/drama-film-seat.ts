@@ -53,6 +53,7 @@ export class DramaFilmSeat {
   private isWatched = false;
   private hasSource = false;
   private hasFailed = false;
+  private rate = 1;
   /** An episode that is asked for makes the one before it a late one. */
   private readonly loads = new Generations();
 
@@ -75,6 +76,14 @@ export class DramaFilmSeat {
   rest(): void {
     this.isWatched = false;
     if (this.hasSource) void this.owner.service.pause(this.token, false);
+  }
+
+  /** Answers whether it runs so now. */
+  async setRate(rate: number): Promise<boolean> {
+    if (rate === this.rate) return true;
+    const { success } = await this.owner.service.setPlaybackRate(this.token, rate);
+    if (success) this.rate = rate;
+    return success;
   }
 
   has(episode: DramaEpisode): boolean {

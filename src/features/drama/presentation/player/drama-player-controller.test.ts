@@ -263,3 +263,25 @@ it('opens an episode that a link names by its number', async () => {
   await clock.pass(2000);
   expect([shown(), films.heard]).toEqual(['e4', ['e4']]);
 });
+
+it('keeps the size that the viewer has chosen, for the next episode and the next time', async () => {
+  const qualities = [
+    { index: -1, width: 0, height: 0, bitrate: 0, label: 'AUTO' },
+    { index: 0, width: 360, height: 640, bitrate: 1, label: '360P' },
+    { index: 1, width: 720, height: 1280, bitrate: 2, label: '720P' },
+  ];
+  const first = open();
+  await clock.pass(2000);
+  const sizeOf = ({ films, film }: typeof first) => films.stateOf(film().token).currentQualityIndex;
+  first.films.tell(first.film().token, { qualities });
+  expect((await first.controller.setQualityIndex(1)).success).toBe(true);
+  void first.controller.pages.turnTo(1);
+  await clock.pass(1000);
+  first.films.tell(first.film().token, { qualities });
+  expect(sizeOf(first)).toBe(1);
+  first.container.dispose();
+  const again = open({ preferences: first.preferences });
+  await clock.pass(1000);
+  again.films.tell(again.film().token, { qualities });
+  expect(sizeOf(again)).toBe(1);
+});

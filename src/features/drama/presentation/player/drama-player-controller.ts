@@ -234,7 +234,7 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
   /** The finger has let go, and the pages are on their way: the films change now, so that two never play at once. */
   private handOver(to: number): void {
     if (to === this.watched) return;
-    this.progress.save();
+    this.progress.leave();
     this.recovery.cancel();
     this.seat.rest();
     this.watch(to);
@@ -243,6 +243,7 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
   /** The pages have arrived: the neighbours are others now. */
   private turn(to: number): void {
     this.set({ at: to, isSeeking: false });
+    this.progress.settle();
     this.fill();
   }
 
@@ -255,7 +256,7 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
     const isThere = seat.has(episode) && this.film.phase === 'ready';
     const position = isThere ? this.service.stateOf(seat.token).position : this.startOf(episode);
     this.progress.begin(episode, startPosition ?? position);
-    void this.service.setPlaybackRate(seat.token, this.state.playbackRate);
+    seat.setRate(this.state.playbackRate);
     seat.watch(episode, startPosition);
   }
 
@@ -400,9 +401,9 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
   }
 
   private async setRate(playbackRate: number): Promise<boolean> {
-    const { success } = await this.service.setPlaybackRate(this.film.token, playbackRate);
-    if (success) this.set({ playbackRate });
-    return success;
+    const isSet = await this.seat.setRate(playbackRate);
+    if (isSet) this.set({ playbackRate });
+    return isSet;
   }
 
   /** It stays for this drama. */

@@ -9,9 +9,15 @@ export function useVideoStage(aspectRatio: number | null): Stage {
   const safeTop = useScreenMetrics((screen) => screen.safeTop);
   const safeBottom = useScreenMetrics((screen) => screen.safeBottom);
   return useMemo(
-    () => resolveVideoStage(aspectRatio, { width, height, safeTop, safeBottom }),
+    () => inWholePixels(resolveVideoStage(aspectRatio, { width, height, safeTop, safeBottom })),
     [aspectRatio, width, height, safeTop, safeBottom],
   );
+}
+
+/** Else what lies beneath the page shines through at its edges. */
+function inWholePixels({ left, top, width, height }: Stage): Stage {
+  const [x, y] = [Math.floor(left), Math.floor(top)];
+  return { left: x, top: y, width: Math.ceil(left + width) - x, height: Math.ceil(top + height) - y };
 }
 
 /** Whether words at the picture's foot would stand behind the drama's own. */

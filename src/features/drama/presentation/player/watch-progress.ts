@@ -1,4 +1,7 @@
-import type { DramaPlaybackHistoryRepository } from '../../data/drama-playback-history-repository';
+import type {
+  DramaPlaybackHistoryRepository,
+  WatchedEpisode,
+} from '../../data/drama-playback-history-repository';
 import type { DramaEpisode } from '../../domain/drama';
 import {
   completedEpisodeIds,
@@ -19,6 +22,7 @@ export class WatchProgress {
   private episode: DramaEpisode | null = null;
   private savedPosition = 0;
   private isCompleted = false;
+  private left: WatchedEpisode | null = null;
 
   constructor(
     private readonly repository: DramaPlaybackHistoryRepository,
@@ -43,11 +47,24 @@ export class WatchProgress {
   }
 
   save(): void {
+    this.savedPosition = this.position;
+    this.isCompleted ||= isWatchedToEnd(this.position, this.duration);
+    this.leave();
+    this.settle();
+  }
+
+  /** Another episode comes. Until it has, there is no time to write. */
+  leave(): void {
+    this.settle();
     const { episode, position, duration, dramaId } = this;
-    if (!episode || duration <= 0) return;
-    this.savedPosition = position;
-    this.isCompleted ||= isWatchedToEnd(position, duration);
-    this.saved(this.repository.saveProgress({ dramaId, episode, position, duration }, this.userId));
+    if (episode && duration > 0) this.left = { dramaId, episode, position, duration };
+  }
+
+  /** Writes down what has been left. */
+  settle(): void {
+    const { left } = this;
+    this.left = null;
+    if (left) this.saved(this.repository.saveProgress(left, this.userId));
   }
 
   get history(): DramaPlaybackHistory {
