@@ -88,3 +88,28 @@ export async function followLink(page: Page, service: string, device: string, li
   const reply = await page.request.post(`${service}/dev/devices/${device}/events`, { data: event });
   expect(reply.ok()).toBe(true);
 }
+
+/** Drags the piece into its gap, which the service tells whoever tests. */
+export async function solveCaptcha(page: Page, service: string, device: string): Promise<void> {
+  const dialog = page.getByRole('dialog').filter({ has: page.locator('img') });
+  const knob = dialog.getByRole('slider');
+  await dialog.locator('img').first().waitFor();
+  const gap = await (await page.request.get(`${service}/dev/devices/${device}/captcha-gap`)).json();
+  const { x = 0, y = 0, width = 0 } = (await knob.boundingBox()) ?? {};
+  const track = await knob.evaluate((element) => element.parentElement?.clientWidth ?? 0);
+  await page.mouse.move(x + width / 2, y + width / 2);
+  await page.mouse.down();
+  // The drag begins after these.
+  await page.mouse.move(x + width / 2 + 10, y + width / 2);
+  await page.mouse.move(x + width / 2 + 10 + (gap * track) / 310, y + width / 2, { steps: 5 });
+  await page.mouse.up();
+  await expect(knob).toBeHidden();
+}
+
+/** The code in the newest message to this number. */
+export async function codeSentTo(page: Page, service: string, mobile: string): Promise<string> {
+  const outbox: { mobile: string; text: string }[] = await (
+    await page.request.get(`${service}/dev/sms`)
+  ).json();
+  return /\d{6}/.exec(outbox.find((sms) => sms.mobile === mobile)?.text ?? '')?.[0] as string;
+}

@@ -6,7 +6,7 @@ import {
   test as firstStart,
   type Page,
 } from '@playwright/test';
-import { signIn, test, typePassword } from './phone.ts';
+import { codeSentTo, signIn, solveCaptcha, test, typePassword } from './phone.ts';
 
 /** An account of the service's world, by the last digit of its number. */
 const mobileOf = (account: number) => `1380013800${account}`;
@@ -42,22 +42,8 @@ function takeDevice(page: Page, request: APIRequestContext, service: string, dev
     /** Has a message sent to the number that has been typed, and types its code. */
     async answerCode(mobile: string): Promise<string> {
       await button('获取验证码').tap();
-      const knob = page.getByRole('slider');
-      await page.getByRole('dialog').locator('img').first().waitFor();
-      const gap = await (await request.get(`${onService}/captcha-gap`)).json();
-      const { x = 0, y = 0, width = 0 } = (await knob.boundingBox()) ?? {};
-      const track = await knob.evaluate((element) => element.parentElement?.clientWidth ?? 0);
-      await page.mouse.move(x + width / 2, y + width / 2);
-      await page.mouse.down();
-      // The drag begins after these.
-      await page.mouse.move(x + width / 2 + 10, y + width / 2);
-      await page.mouse.move(x + width / 2 + 10 + (gap * track) / 310, y + width / 2, { steps: 5 });
-      await page.mouse.up();
-      await expect(knob).toBeHidden();
-      const outbox: { mobile: string; text: string }[] = await (
-        await request.get(`${service}/dev/sms`)
-      ).json();
-      const code = /\d{6}/.exec(outbox.find((sms) => sms.mobile === mobile)?.text ?? '')?.[0] as string;
+      await solveCaptcha(page, service, device);
+      const code = await codeSentTo(page, service, mobile);
       await page.getByPlaceholder('请输入验证码').fill(code);
       return code;
     },

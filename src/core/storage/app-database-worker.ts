@@ -65,6 +65,7 @@ function connect(): Database {
 }
 
 function run(db: Database, call: DatabaseCall): unknown {
+  if ('read' in call && call.read === '') return db.selectValues('SELECT "key" FROM cache_table');
   if ('read' in call) return db.selectObject('SELECT * FROM cache_table WHERE "key" = ?', call.read) ?? null;
   return db.transaction(() => {
     for (const [key, row] of call.write) {

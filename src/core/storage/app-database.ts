@@ -15,6 +15,7 @@ export interface CacheTableData {
 
 /** Null in place of a row deletes it. */
 export type CacheChange = readonly [key: string, row: CacheTableData | null];
+/** Under the empty key, which no row has, the keys of all rows are read. */
 export type DatabaseCall = { readonly read: string } | { readonly write: readonly CacheChange[] };
 /** How `AppDatabase` reaches whoever owns the file. Calls take effect in their order. */
 export type AskDatabase = (call: DatabaseCall) => Promise<unknown>;
@@ -44,6 +45,11 @@ export class AppDatabase {
 
   deleteCache(key: string): Promise<void> {
     return this.change(key, null);
+  }
+
+  /** Of all that is stored; what is on its way there comes first. */
+  keys(): Promise<readonly string[]> {
+    return this.commits.add(async () => ((await this.ask({ read: '' })) ?? []) as readonly string[]);
   }
 
   private change(key: string, row: CacheTableData | null): Promise<void> {

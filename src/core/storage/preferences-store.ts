@@ -39,6 +39,10 @@ export class PreferencesStore {
     }
   }
 
+  get keys(): readonly string[] {
+    return [...this.stored.keys()];
+  }
+
   set(key: string, value: PreferenceValue): Promise<boolean> {
     return this.write(key, JSON.stringify(value));
   }

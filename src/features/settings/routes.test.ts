@@ -10,5 +10,7 @@ testRoutes(routes, {
     '/mine/account-management/set-password/verify-code',
     '/mine/account-switching',
     '/mine/about-us',
+    '/mine/edit-profile',
+    '/mine/edit-profile/nickname',
   ],
 });

@@ -1,5 +1,5 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { placeholder } from '@/shared/placeholder/placeholder';
+import { EditNicknameRoute, EditProfileRoute } from '@/shared/routes/profile-routes';
 import {
   AboutUsRoute,
   AccountAndSecurityRoute,
@@ -11,11 +11,29 @@ import {
 } from '@/shared/routes/settings-routes';
 
 export const routes: readonly PageRoute[] = [
-  pageRoute(SettingsRoute, placeholder('设置', 'Settings')),
-  pageRoute(AboutUsRoute, placeholder('关于我们', 'About us')),
-  pageRoute(AccountAndSecurityRoute, placeholder('账号与安全', 'Account and security')),
-  pageRoute(AccountCancellationRoute, placeholder('注销账号', 'Delete the account')),
-  pageRoute(MineAccountSwitchingRoute, placeholder('切换账号', 'Switch accounts')),
-  pageRoute(SetPasswordRoute, placeholder('设置密码', 'Set a password')),
-  pageRoute(SetPasswordVerifyCodeRoute, placeholder('输入验证码', 'Enter the code')),
+  pageRoute(SettingsRoute, () => import('./presentation/main/settings-page').then((m) => m.SettingsPage)),
+  pageRoute(AboutUsRoute, () => import('./presentation/main/about-us-page').then((m) => m.AboutUsPage)),
+  pageRoute(AccountAndSecurityRoute, () =>
+    import('./presentation/security/account-and-security-page').then((m) => m.AccountAndSecurityPage),
+  ),
+  pageRoute(AccountCancellationRoute, () =>
+    import('./presentation/deletion/account-cancellation-page').then((m) => m.AccountCancellationPage),
+  ),
+  pageRoute(MineAccountSwitchingRoute, () =>
+    import('./presentation/accounts/account-switching-page').then((m) => m.AccountSwitchingPage),
+  ),
+  pageRoute(SetPasswordRoute, () =>
+    import('./presentation/login-password/set-password-page').then((m) => m.SetPasswordPage),
+  ),
+  pageRoute(SetPasswordVerifyCodeRoute, () =>
+    import('./presentation/login-password/set-password-verify-code-page').then(
+      (m) => m.SetPasswordVerifyCodePage,
+    ),
+  ),
+  pageRoute(EditProfileRoute, () =>
+    import('./presentation/edit-profile/edit-profile-page').then((m) => m.EditProfilePage),
+  ),
+  pageRoute(EditNicknameRoute, () =>
+    import('./presentation/edit-profile/edit-nickname-page').then((m) => m.EditNicknamePage),
+  ),
 ];

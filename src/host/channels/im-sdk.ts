@@ -10,6 +10,8 @@ export const imSdkCodes = {
   alreadyMember: 10013,
   alreadyOwnGroup: 10025,
   ownerStays: 10009,
+  /** Who has sent it may not talk in that group now. */
+  mayNotTalk: 10017,
 } as const;
 
 /** 0 is success. The data of a call that failed is null. */

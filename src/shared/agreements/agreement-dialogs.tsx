@@ -77,6 +77,12 @@ export const showPersonalRealNameAgreementDialog = asksFor({
   confirm: ['同意并提交', 'Agree & Submit'],
 });
 
+export const showAccountCancellationAgreementDialog = asksFor({
+  title: ['注销须知', 'Deletion Notice'],
+  documents: [agreementDocuments.accountCancellation],
+  confirm: ['同意并继续', 'Agree and continue'],
+});
+
 export const showOutdoorStatementDialog = asksFor({
   title: ['户外板块声明', 'Outdoor Live Statement'],
   documents: [agreementDocuments.outdoorStatement],

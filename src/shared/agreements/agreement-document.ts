@@ -42,6 +42,7 @@ export const agreementDocuments = {
     zh: '个人实名认证协议',
     en: 'Personal Verification Agreement',
   },
+  accountCancellation: { configKey: 'ACCOUNT_CANCELLATION_NOTICE', zh: '注销须知', en: 'Deletion Notice' },
   outdoorStatement: {
     configKey: 'OUTDOOR_STATEMENT_CONFIG',
     zh: '户外板块声明',

@@ -29,7 +29,7 @@ export function openTestStack(
   const others = routes.filter(({ route }) => !known.includes(route.pattern));
   const stack = new PageStack({
     container: new Container({
-      overrides: [override(preferencesStoreProvider, () => new PreferencesStore()), ...overrides],
+      overrides: [...overrides, override(preferencesStoreProvider, () => new PreferencesStore())],
     }),
     routes: [...pages, ...others],
     start: '/splash',

@@ -7,9 +7,9 @@ import { ApiException } from '@/core/network/api-exception';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { syncDisplayedDiamondBalanceAfterMutation } from '../asset/diamond-balance';
+import { payPasswordPageProvider } from '../ports/settings';
 import { BalancePayment } from './balance-payment';
 import { showBalancePaySheet } from './mv-balance-pay-sheet';
-import { payPasswordPageProvider } from './pay-password-page';
 import {
   paymentResult,
   type UnifiedPaymentIntent,

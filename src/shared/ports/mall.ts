@@ -1,4 +1,5 @@
 /** Answered by the `connections.ts` of the mall's areas. */
+import type { ListPage } from '@/core/state/paged-list';
 import type { ScreenContext } from '@/router/screen-context';
 import type { Passed } from '../routes/passed-records';
 import { callsPort, valuePort } from './port';
@@ -9,6 +10,14 @@ export const readOrderSummaryProvider = callsPort<ReadOrderSummary>(
   'readOrderSummaryProvider',
   async () => undefined,
 );
+
+/** A page of all the user's orders; `keyword` is part of a product's name, or empty. */
+export type ReadOrderPage = (page: number, keyword: string) => Promise<ListPage<Passed<'MallOrderSummary'>>>;
+export const readOrderPageProvider = callsPort<ReadOrderPage>('readOrderPageProvider');
+
+/** A product with its variants, as its page shows it. */
+export type ReadProduct = (prodId: string) => Promise<Passed<'MallProductDetailPageData'>>;
+export const readProductProvider = callsPort<ReadProduct>('readProductProvider');
 
 /** How many different things are in the cart; 0 until that is known. */
 export const mallCartBadgeCountProvider = valuePort<number>('mallCartBadgeCountProvider', 0);

@@ -19,7 +19,7 @@ export interface MineActionTileProps {
   readonly onTap?: () => void;
 }
 
-/** A row of a settings page: what it is about, what is set, and an arrow to where that is changed. */
+/** A row of a settings page: what it is about, what is set, and an arrow where that can be changed. */
 export function MineActionTile({
   title,
   value,
@@ -41,7 +41,7 @@ export function MineActionTile({
           </div>
         )
       )}
-      <MvSvg icon={MvSvgIcon.rightArrow} size={w(arrowSize)} color={arrowColor} />
+      {onTap && <MvSvg icon={MvSvgIcon.rightArrow} size={w(arrowSize)} color={arrowColor} />}
     </MvTapSurface>
   );
 }

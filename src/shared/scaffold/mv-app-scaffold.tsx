@@ -34,6 +34,8 @@ export interface MvAppScaffoldProps {
   readonly layerBaseFill?: boolean;
   /** There is one wherever there is a way back, unless told otherwise. */
   readonly showBackButton?: boolean;
+  /** In place of leaving the page. */
+  readonly onBack?: () => void;
   readonly showAppBar?: boolean;
   readonly backButtonOpacity?: number;
   readonly titleOpacity?: number;
@@ -63,6 +65,7 @@ export function MvAppScaffold({
   backgroundMode = 'pureGray',
   layerBaseFill = true,
   showBackButton = true,
+  onBack,
   showAppBar = true,
   backButtonOpacity = 1,
   titleOpacity = 1,
@@ -96,7 +99,7 @@ export function MvAppScaffold({
             </h1>
           ))
         }
-        leading={showBackButton && canPop && <BackButton opacity={backButtonOpacity} />}
+        leading={showBackButton && canPop && <BackButton opacity={backButtonOpacity} onBack={onBack} />}
         leadingWidth={`calc(${w(44)} + ${w(4)})`}
         automaticallyImplyLeading={false}
         actions={actions}
@@ -133,15 +136,16 @@ export function MvAppScaffold({
   );
 }
 
-function BackButton({ opacity }: { opacity: number }) {
+function BackButton({ opacity, onBack }: { opacity: number; onBack: (() => void) | undefined }) {
   const screen = useScreen();
+  const leave = onBack ?? (() => popRouteSafely(screen));
   return (
     <MvTapSurface
       className={`${styles.back} ${styles.fading}`}
       style={{ opacity: between0And1(opacity) }}
       aria-label={pick('返回', 'Back')}
       // A page on its way out can still be hit, and would take the one beneath along.
-      onTap={() => screen.isShown && popRouteSafely(screen)}
+      onTap={() => screen.isShown && leave()}
     >
       <MvSvg icon={MvSvgIcon.back} size={r(16)} color={mvColor.textPrimary} />
     </MvTapSurface>

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { carrierAgreementName } from './carrier-agreement-name';
 import { carrierName } from './carrier-name';
 import { codeRule, type FieldRule, passwordRule, phoneRule } from './login-field-rules';
 import { safeRedirect } from './login-redirect';
@@ -41,4 +42,13 @@ it.each([
   [null, 'Carrier'],
 ])('the carrier %j is %s', (named, expected) => {
   expect(carrierName(named)).toBe(expected);
+});
+
+it.each([
+  ['中国移动认证服务条款', 'China Mobile Authentication Service Agreement'],
+  ['Mobile ID Terms', 'Mobile ID Terms'],
+  [null, 'China Mobile Authentication Service Agreement'],
+])('the carrier’s terms %j are the %s to who reads English', (protocolName, expected) => {
+  const phone = { maskedNumber: '138****8000', carrier: 'CMCC', protocolName, protocolUrl: null };
+  expect(carrierAgreementName(phone)).toBe(expected);
 });

@@ -3,6 +3,9 @@ import type { PlayerCall, PullCall, PullEvent } from './pull-worker';
 import PullWorker from './pull-worker?worker';
 import type { StreamEvent } from './stream-player';
 
+/** A picture that is decoded is on the screen by then, or lies beneath something. */
+const LONGEST_DRAWING_MS = 500;
+
 let worker: Worker | null = null;
 let count = 0;
 const listeners = new Map<number, (event: StreamEvent) => void>();
@@ -31,7 +34,7 @@ export class LivePlayer {
       // Whoever hears of pictures takes away what stood in for them.
       if ('statistics' in event) return;
       if (!('state' in event) || event.state !== 'playing') return tell(event);
-      this.element.requestVideoFrameCallback(() => {
+      this.whenShown(() => {
         this.isSeen = true;
         tell(event);
       });
@@ -77,6 +80,18 @@ export class LivePlayer {
     this.sound.end();
     const stream = this.element.srcObject as MediaStream;
     for (const track of stream.getTracks()) track.stop();
+  }
+
+  /** With the next picture on the screen. Chromium draws none beneath what is opaque, and there nobody would see it. */
+  private whenShown(act: () => void): void {
+    const frame = this.element.requestVideoFrameCallback(() => {
+      clearTimeout(timer);
+      act();
+    });
+    const timer = setTimeout(() => {
+      this.element.cancelVideoFrameCallback(frame);
+      act();
+    }, LONGEST_DRAWING_MS);
   }
 
   private call(call: PlayerCall, transfer: Transferable[] = []): void {

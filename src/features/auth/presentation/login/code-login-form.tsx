@@ -3,6 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
+import { showPreviewCode } from '@/shared/account/preview-code-sheet';
 import { isSmsPreviewOnlyAvailable, SmsPreviewOnlyToggle } from '@/shared/account/sms-preview-only-toggle';
 import { AnjiCaptchaDialog } from '@/shared/captcha/anji-captcha-dialog';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
@@ -18,7 +19,6 @@ import { finishLogin } from './finish-login';
 import { loginFailureText } from './login-failure-text';
 import { LoginForm } from './login-form';
 import { loginProvider } from './login-notifier';
-import { showPreviewCode } from './preview-code-sheet';
 import type { Agreement } from './use-agreement';
 
 interface CodeLoginFormProps {

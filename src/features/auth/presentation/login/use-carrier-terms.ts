@@ -5,13 +5,13 @@ import { useScreen } from '@/router/use-screen';
 import type { AgreementItem } from '@/shared/agreements/common-agreement-row';
 import { externalUrlLauncherProvider } from '@/shared/device/external-url-launcher';
 import { MvFeedback } from '@/uikit/feedback/mv-feedback';
+import { carrierAgreementName } from '../../domain/carrier-agreement-name';
 import type { OneClickPrePhoneInfo } from '../../domain/one-click-login';
 
 /** The carrier's own terms, which belong to a sign-in by the phone's number. They are read outside the app. */
 export function useCarrierTerms(phone: OneClickPrePhoneInfo | null): readonly AgreementItem[] {
   const screen = useScreen();
   const launcher = useHandle(externalUrlLauncherProvider);
-  const name = phone?.protocolName ?? pick('运营商认证服务协议', 'Carrier Authentication Service Agreement');
 
   const open = async () => {
     if (!phone?.protocolUrl)
@@ -32,5 +32,5 @@ export function useCarrierTerms(phone: OneClickPrePhoneInfo | null): readonly Ag
       );
     }
   };
-  return [{ text: `《${name}》`, onTap: open }];
+  return [{ text: carrierAgreementName(phone), onTap: open }];
 }

@@ -23,6 +23,7 @@ import { preferencesChannel } from '@/host/channels/preferences';
 import { hostBridgeProvider } from '@/host/host-bridge';
 import { goRouterProvider } from '@/router/go-router-provider';
 import { savedAccountsProvider, sharedUserProfileProvider } from '@/shared/account/current-user';
+import { forgetAccount } from '@/shared/account/forget-account';
 import { mutedProfileIdsProvider } from '@/shared/account/muted-profile-ids';
 import type { User } from '@/shared/account/user';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
@@ -165,6 +166,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
       await this.repository.destroyAccount(smsCode);
       this.change = 'switch';
       await this.enterLatestAccount();
+      if (owner) void forgetAccount(this.container, owner);
     }).catch((error) => {
       Log.e('destroy account failed', error);
       throw error;

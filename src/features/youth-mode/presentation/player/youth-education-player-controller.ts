@@ -122,7 +122,8 @@ export class YouthEducationPlayerController extends Controller<YouthEducationPla
   private hear(state: VodPlaybackState): void {
     if (!this.hasSource) return;
     const { hasRenderedFirstFrame, isCompleted, isPlaying, videoAspectRatio, errorMessage } = state;
-    // The page brings a lost film back as a whole: lessons are short.
+    if (state.recoveryPhase === 'reconnecting') return this.set({ phase: 'loading', isPlaying: false });
+    // A lesson that is lost begins anew when the viewer asks for it.
     if (errorMessage !== null || isInterrupted(state)) {
       this.hasSource = false;
       void this.service.pause(state.token);

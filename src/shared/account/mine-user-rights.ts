@@ -5,7 +5,7 @@ import { currentUserProfileProvider } from './current-user';
 import { currentUserActionsProvider } from './current-user-actions';
 
 /** What the signed-in user may do besides what everybody may. */
-export interface UserRights {
+export interface MineUserRights {
   readonly isAuthor: boolean;
   readonly isPartner: boolean;
   readonly isFamilyLeader: boolean;
@@ -13,14 +13,14 @@ export interface UserRights {
   readonly isLoaded: boolean;
 }
 
-const none: UserRights = { isAuthor: false, isPartner: false, isFamilyLeader: false, isLoaded: false };
+const none: MineUserRights = { isAuthor: false, isPartner: false, isFamilyLeader: false, isLoaded: false };
 const ANCHOR = 1;
 
 /** Read when a page asks for them. Where that fails there are none, so that no entry leads to what has been taken away. */
-export class UserRightsController extends Controller<UserRights> {
+export class MineUserRightsNotifier extends Controller<MineUserRights> {
   private isReading = false;
 
-  protected override build(): UserRights {
+  protected override build(): MineUserRights {
     return none;
   }
 
@@ -46,7 +46,7 @@ export class UserRightsController extends Controller<UserRights> {
       if (said?.isAuthor && container.read(currentUserProfileProvider)?.anchorType !== ANCHOR)
         void container.read(currentUserActionsProvider).refreshUser({ force: true });
     } catch (error) {
-      Log.e('[UserRights] 获取用户权益失败', error);
+      Log.e('[MineUserRights] 获取用户权益失败', error);
       this.state = none;
     } finally {
       this.isReading = false;
@@ -55,6 +55,10 @@ export class UserRightsController extends Controller<UserRights> {
 }
 
 /** Another account's rights are read anew. */
-export const userRightsProvider = provideController('userRightsProvider', () => new UserRightsController(), {
-  keep: 'account',
-});
+export const mineUserRightsProvider = provideController(
+  'mineUserRightsProvider',
+  () => new MineUserRightsNotifier(),
+  {
+    keep: 'account',
+  },
+);

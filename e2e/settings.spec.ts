@@ -1,0 +1,50 @@
+import { expect } from '@playwright/test';
+import { codeSentTo, ownDevice, signIn, solveCaptcha, test } from './phone.ts';
+
+const [FIRST, SECOND] = ['13800138018', '13800138019'] as const;
+
+test('a password, a second account, and the first one deleted: neither sees the other, and nothing is left', async ({
+  page,
+  service,
+}) => {
+  const device = ownDevice('settings');
+  const button = (name: string) => page.getByRole('button', { name, exact: true }).filter({ visible: true });
+  const row = (name: string) => page.getByRole('button', { name }).filter({ visible: true });
+  const keysWith = (text: string) =>
+    page.evaluate((part) => Object.keys(localStorage).filter((key) => key.includes(part)), text);
+
+  await signIn(page, device, FIRST, '/mine/account-and-security');
+  await row('登录密码').tap();
+  await page.getByPlaceholder('请输入密码').fill('New1pass!');
+  await page.getByPlaceholder('请再次输入密码').fill('New1pass!');
+  await button('获取验证码').tap();
+  await solveCaptcha(page, service, device);
+  await page.getByRole('textbox', { name: '验证码' }).fill(await codeSentTo(page, service, FIRST));
+  await button('确定').tap();
+  await expect(page.getByText('设置密码成功')).toBeVisible();
+  await expect(page).toHaveURL(/\/\?device/);
+  const [flag = ''] = await keysWith('login_password_configured_');
+  const firstId = flag.split('_').at(-1) as string;
+  expect(firstId).toMatch(/^\w+$/);
+
+  await signIn(page, device, SECOND, '/mine/account-and-security');
+  await expect(row('登录密码')).toContainText('未设置');
+  await page.goto(`/mine/account-switching?device=${device}`);
+  const accounts = page.getByText('墨凡号：');
+  await expect(accounts).toHaveCount(2);
+  await accounts.last().tap();
+  await expect(page).toHaveURL(/\/\?device/);
+
+  await page.goto(`/mine/account-and-security?device=${device}`);
+  await expect(row('登录密码')).toContainText('已设置');
+  await row('注销账号').tap();
+  await page.getByRole('checkbox').tap();
+  await button('申请注销').tap();
+  await button('一键填入验证码').tap();
+  await button('下一步').tap();
+  await button('确认注销').tap();
+  await page.getByRole('dialog').getByText('确认注销', { exact: true }).tap();
+  await expect(page).toHaveURL(/account-switching/);
+  await expect(accounts).toHaveCount(1);
+  await expect.poll(() => keysWith(firstId)).toEqual([]);
+});
