@@ -5,13 +5,16 @@ import { ownDevice, signIn, test } from './phone.ts';
 test('what is tapped is ordered once, at the price on the button, to the address that is shown', async ({
   page,
 }) => {
-  await signIn(page, ownDevice('checkout'), '13800138022', '/mall_shop/cart');
+  // Each has something in the cart that is to be bought, and nobody else buys it.
+  const buyer = ['13800138022', '13800138027'][test.info().repeatEachIndex] ?? '';
+  await signIn(page, ownDevice('checkout'), buyer, '/mall_shop/cart');
   const button = (name: string | RegExp) => page.getByRole('button', { name });
+  const chosen = page.getByRole('checkbox', { name: / /, checked: true }).first();
+  const product = (await chosen.getAttribute('aria-label')) ?? '';
 
   await test.step('a quick finger is counted, in the cart and in the order', async () => {
-    const lamp = page.getByRole('checkbox', { name: /台灯/, checked: true });
-    await expect(lamp).toBeVisible();
-    const row = page.locator('div').filter({ has: lamp }).last();
+    const box = page.getByRole('checkbox', { name: product });
+    const row = page.locator('div').filter({ has: box }).last();
     await row.getByRole('button', { name: '增加' }).evaluate((more: HTMLElement) => {
       for (let taps = 0; taps < 10; taps++) more.click();
     });
@@ -30,7 +33,7 @@ test('what is tapped is ordered once, at the price on the button, to the address
     await expect(page.getByPlaceholder('小区楼栋、门牌号等')).toHaveValue('文一西路969号3幢');
     await button('保存').tap();
     await button(/欧阳娜娜/).tap();
-    await expect(button(/余杭区 文一西路969号3幢/)).toBeVisible();
+    await expect(button(/文一西路969号3幢 欧阳娜娜 139\*/)).toBeVisible();
   });
 
   await test.step('a lost answer makes no second order', async () => {
@@ -52,6 +55,6 @@ test('what is tapped is ordered once, at the price on the button, to the address
     await expect(page).toHaveURL(/\/mall_shop\/cart/);
     await expect(button('结算(0)')).toBeVisible();
     await page.goto(page.url().replace('/cart', '/orders'));
-    await expect(page.getByText(/台灯/)).toHaveCount(1);
+    await expect(page.getByText(product)).toHaveCount(1);
   });
 });

@@ -1,5 +1,6 @@
 import { BusinessError } from '../../business-error';
 import { type World, worldPart } from '../world';
+import type { Address } from './addresses';
 import { type Coupon, type OwnCoupon, reductionBy } from './coupons';
 import { type OrderLine, orderLineOf, orders } from './orders';
 import type { Product, Sku } from './products';
@@ -33,6 +34,8 @@ export interface ShopCheckout extends Totals {
 /** What somebody has been asked for, and what has become of it. */
 interface Checkout {
   parts: readonly ShopCheckout[];
+  /** Where it would go, as that was called then. */
+  address: Address | null;
   /** Of the orders that were made of it; empty while its buyer hasn't said yes. */
   orderNumbers: string;
 }

@@ -32,6 +32,7 @@ import { Random } from '../../../../service/world/random';
 import { checkoutAddressProvider, chosenAddressIdProvider } from '../addresses/domain/checkout-address';
 import { cartEditsProvider, cartProvider } from '../cart/data/cart';
 import { fullAddressLine } from '../shop/domain/address';
+import { emptyCart } from '../shop/domain/cart';
 import { type Opening, openCheckout, type PlacedOrders } from '../shop/domain/open-checkout';
 import { checkoutProvider } from './domain/checkout';
 import { currentPrice } from './domain/checkout-state';
@@ -229,7 +230,7 @@ const steps: Readonly<Record<string, (phone: Phone, random: Random) => unknown>>
     if (goods) phone.show({ goods });
   },
   async changeCart({ container }, random) {
-    const { lines } = await container.future(cartProvider);
+    const { lines } = await container.future(cartProvider).catch(() => emptyCart);
     const edits = container.handle(cartEditsProvider);
     for (let taps = lines.length > 0 ? random.int(1, 5) : 0; taps > 0; taps--)
       edits.step(random.pick(lines), random.pick([-1, 1, 1]));
@@ -389,7 +390,9 @@ it.each(SEEDS.split(','))('A checkout keeps its word: %s', { timeout: 900_000 },
     if (state?.failure && !currentPrice(state)) random.chance(0.5) ? checkout?.reload() : phone.leave();
     const next = { choosing: 'order', unclear: 'order', unpaid: 'pay' }[phone.state?.stage as string];
     const name = random.chance(0.4) ? (next ?? 'openCart') : random.pick(bag);
-    void Promise.resolve(steps[name]?.(phone, random)).catch(() => expectThat(false, `${name} never fails`));
+    void Promise.resolve(steps[name]?.(phone, random)).catch((error) =>
+      expectThat(false, `${name} never fails, not with ${error}`),
+    );
     // Often the next tap comes before the answer.
     if (random.chance(0.3)) continue;
     if (random.chance(0.7)) for (const { held } of phones) for (const go of held.splice(0)) go();

@@ -1,6 +1,6 @@
-import { readOrderSummaryProvider } from '@/shared/ports/mall';
+import { readOrderPageProvider, readOrderSummaryProvider } from '@/shared/ports/mall';
 import { answer } from '@/shared/ports/port';
-import { toOrderListSummary } from '../shop/domain/order';
+import { mallOrderTabs, toOrderListSummary } from '../shop/domain/order';
 
 const detail = () => import('./data/mall-order-detail-provider');
 
@@ -11,5 +11,15 @@ export const connections = [
     ({ mallOrderDetailProvider }, { container }) =>
       async (orderId) =>
         toOrderListSummary(await container.future(mallOrderDetailProvider(orderId))),
+  ),
+  answer(
+    readOrderPageProvider,
+    () => import('./data/order-repository'),
+    ({ orderRepositoryProvider }, { container }) =>
+      async (page, keyword) => {
+        const orders = container.read(orderRepositoryProvider);
+        const { records, current, pages } = await orders.loadOrderPage(page, mallOrderTabs.all, keyword);
+        return { items: records, hasMore: current < pages };
+      },
   ),
 ];

@@ -5,6 +5,7 @@ import {
   type MallOrderTab,
   mallOrderTabs,
 } from '../../shop/domain/order';
+import { newOrdersProvider } from '../../shop/domain/order-news';
 import { mergeOrder, reviewed } from '../domain/merge-order';
 import { orderRepositoryProvider } from './order-repository';
 import { RecordList } from './record-list';
@@ -18,6 +19,7 @@ export interface OrderQuery {
 }
 
 const UNPAID = 1;
+const PAID = 2;
 
 /** A status that has a list of its own, and the one after sending, which the service knows by two numbers. */
 const belongsTo = (tab: OrderTab, status: number) =>
@@ -34,6 +36,8 @@ export class MallOrderListController extends RecordList<MallOrderSummary> {
     const lists = this.ref.container.read(openOrderListsProvider);
     lists.add(this);
     this.ref.onDispose(() => lists.delete(this));
+    if (!this.query.keyword && mallOrderTabs[this.query.tab] <= PAID)
+      this.ref.onDispose(this.ref.container.read(newOrdersProvider).listen(() => void this.load()));
     return super.build();
   }
 

@@ -1,5 +1,5 @@
 import { encodeJson } from '@/core/json/json-codec';
-import { type MallOrderDetail, totalCountOf } from '../../shop/domain/order';
+import { type MallOrderDetail, type MallOrderSummary, totalCountOf } from '../../shop/domain/order';
 
 /** An order as customer service gets it to see. */
 export interface CustomerServiceOrderCard {
@@ -21,7 +21,7 @@ export const toPayloadJson = ({ unitPrice, coverPic, title, ...order }: Customer
     ...(title && { title }),
   });
 
-export function orderCardPayload(order: MallOrderDetail): string {
+export function orderCardPayload(order: MallOrderDetail | MallOrderSummary): string {
   const [first] = order.orderItemDtos;
   return toPayloadJson({
     orderNumber: order.orderNumber,

@@ -5,7 +5,7 @@ import type { ShareContent } from '@/shared/share/share-content';
 import { sharedShareServiceProvider } from '@/shared/share/share-coordinator';
 import { shareWords, truncateShareDescription } from '@/shared/share/share-words';
 import { showSharedShareSheet } from '@/shared/share/shared-share-sheet';
-import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { tellShare } from '@/shared/share/tell-share';
 import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
 import type { MallProductDetailPageData } from '../../../shop/domain/product';
 import { productPreviewImageUrl } from '../../domain/product-choice';
@@ -34,10 +34,9 @@ export async function shareMallProductToWechat(screen: ScreenContext, product: P
   if (chosen?.kind !== 'channel' || !screen.isShown) return;
   const content = resolveMallProductShareContent(product);
   const outcome = await screen.container.read(sharedShareServiceProvider).share(chosen.channel, content);
-  if (!screen.isShown) return;
   const words =
     outcome === 'invalidTarget'
       ? pick('商品信息不完整，暂无法分享', 'Product information is incomplete and cannot be shared.')
       : shareWords(outcome);
-  MvToast.show(screen, words, { type: outcome === 'shared' ? 'success' : 'error' });
+  void tellShare(screen, outcome, words);
 }

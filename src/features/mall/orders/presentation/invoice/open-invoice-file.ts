@@ -2,7 +2,6 @@ import { clock } from '@/core/async/clock';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { transferManagerProvider } from '@/core/network/transfer-manager';
-import { deviceFilesProvider } from '@/core/storage/device-files';
 import { shareSheetChannel } from '@/host/channels/share-sheet';
 import { hostBridgeProvider } from '@/host/host-bridge';
 import type { ScreenContext } from '@/router/screen-context';
@@ -34,13 +33,9 @@ export async function openInvoiceFile(screen: ScreenContext, path: string): Prom
   }
 }
 
-let last = '';
-
-/** Whatever shows the file may still need it; the one before has been seen. */
+/** Whatever shows the file may need it for long; it goes when the user clears the cache. */
 async function download({ container }: ScreenContext, url: string, ending: string): Promise<string> {
-  const filePath = `mall_invoices/mall_invoice_${clock.now()}.${ending}`;
-  if (last) await container.read(deviceFilesProvider).delete(last);
-  last = filePath;
+  const filePath = `tmp/mall_invoices/mall_invoice_${clock.now()}.${ending}`;
   const task = container.read(transferManagerProvider).downloadFile(url, filePath);
   await task.ended;
   if (task.status !== 'completed') throw new Error(task.error ?? 'The download was cancelled');

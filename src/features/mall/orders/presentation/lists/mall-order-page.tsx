@@ -10,6 +10,7 @@ import { usePagerController, usePagerIndex } from '@/uikit/pager/use-pager-contr
 import { type MallOrderTab, mallOrderTabs } from '../../../shop/domain/order';
 import { MallOrderMoreSheet } from '../acts/mall-order-more-sheet';
 import { MallOrderList } from './mall-order-list';
+import styles from './mall-order-page.module.css';
 import { MallOrderSearchSheet } from './mall-order-search-sheet';
 
 const labels: Readonly<Record<MallOrderTab, () => string>> = {
@@ -46,7 +47,11 @@ export function MallOrderPage({ initialTab, RefundList }: MallOrderPageProps) {
     <MvAppScaffold
       backgroundMode="mallOrder"
       backgroundColor="#f5f5f5"
-      titleView={<SearchBox placeholder={hint} onTap={search} />}
+      titleView={
+        <div className={styles.search}>
+          <SearchBox placeholder={hint} onTap={search} />
+        </div>
+      }
       titleCentered={false}
       appBarTitleSpacing={4}
       actions={
