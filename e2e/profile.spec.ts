@@ -67,8 +67,6 @@ test('a follow on one phone counts on the other, and a profile opens whole witho
   await expect(other.getByRole('button', { name: /^(已关注|互关)$/ })).toBeVisible();
   await expect.poll(() => fansOn(other)).toBe(before + 1);
 
-  await page.getByRole('tab', { name: '广场' }).tap();
-  await page.getByRole('tab', { name: '我的' }).tap();
   await expect.poll(() => fansOn(page)).toBe(before + 1);
 
   // What is seen is written down a moment later.

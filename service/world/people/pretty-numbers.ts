@@ -105,7 +105,9 @@ export class PrettyNumbers {
     if (order?.ownerId !== ownerId) throw new BusinessError('404', '订单不存在');
     if (order.paidAt) return order;
     const { number, renews, package: chosen } = order;
-    if (!renews && this.holdingOf(number)) throw new BusinessError('409', '来晚了，这个靓号已售出');
+    // What ran out between order and payment may be somebody else's by now.
+    const holder = this.holdingOf(number);
+    if (holder && holder !== renews) throw new BusinessError('409', '来晚了，这个靓号已售出');
     const wallet = { personId: ownerId, type: 'WALLET', asset: 'DIAMOND' } as const;
     money.book({
       bizType: 'pretty_no',

@@ -2,7 +2,7 @@ import { testRoutes } from '@/shared/navigation/test-routes';
 import { routes } from './routes';
 
 testRoutes(routes, {
-  plain: ['/mine', '/mine/edit-profile', '/mine/edit-profile/nickname', '/mine/post-drafts'],
+  plain: ['/mine', '/mine/post-drafts'],
   opens: [
     ['/user-profile', '/user-profile', {}],
     ['/user-profile?user-id=1234567890123456789', '/user-profile', { userId: '1234567890123456789' }],

@@ -1,8 +1,5 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { placeholder } from '@/shared/placeholder/placeholder';
 import {
-  EditNicknameRoute,
-  EditProfileRoute,
   MineFollowersRoute,
   MineFollowingRoute,
   MineGiftListRoute,
@@ -17,17 +14,15 @@ export const routes: readonly PageRoute[] = [
     import('./presentation/user/user-profile-page').then((m) => m.UserProfilePage),
   ),
   pageRoute(MineFollowersRoute, () =>
-    import('./presentation/follows/follow-lists-page').then((m) => m.FollowersPage),
+    import('./presentation/follows/mine-follow-list-page').then((m) => m.FollowersPage),
   ),
   pageRoute(MineFollowingRoute, () =>
-    import('./presentation/follows/follow-lists-page').then((m) => m.FollowingPage),
+    import('./presentation/follows/mine-follow-list-page').then((m) => m.FollowingPage),
   ),
   pageRoute(MineGiftListRoute, () =>
-    import('./presentation/gifts/sent-gifts-page').then((m) => m.SentGiftsPage),
+    import('./presentation/gifts/mine-gift-list-page').then((m) => m.MineGiftListPage),
   ),
   pageRoute(MinePostDraftsRoute, () =>
-    import('./presentation/drafts/post-drafts-page').then((m) => m.PostDraftsPage),
+    import('./presentation/drafts/mine-post-drafts-page').then((m) => m.MinePostDraftsPage),
   ),
-  pageRoute(EditProfileRoute, placeholder('编辑资料', 'Edit profile')),
-  pageRoute(EditNicknameRoute, placeholder('修改昵称', 'Change nickname')),
 ];

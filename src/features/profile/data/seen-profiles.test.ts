@@ -3,9 +3,9 @@ import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import { communityAuthorFollowSeedProvider } from '@/shared/community/follows/community-author-follow-seeds';
 import { ben, openTestProfile, testPosts } from '../open-test-profile';
-import { userStatsProvider } from '../presentation/home/user-stats';
-import { userPostsProvider } from '../presentation/posts/profile-posts';
-import { userProfileProvider } from '../presentation/user/user-profile';
+import { mineFollowStatsControllerProvider } from '../presentation/home/mine-follow-stats-controller';
+import { mineDynamicFeedControllerProvider } from '../presentation/posts/profile-posts';
+import { userProfileControllerProvider } from '../presentation/user/user-profile-controller';
 import { seenProfilesProvider } from './seen-profiles';
 
 const clock = testClock();
@@ -15,9 +15,9 @@ const stats = { userId: '7', followingCount: 3, followerCount: 9, sendDiamondTot
 
 function lookAtBen({ container }: ReturnType<typeof openTestProfile>) {
   const all = {
-    profile: userProfileProvider('7'),
-    stats: userStatsProvider('7'),
-    posts: userPostsProvider('7'),
+    profile: userProfileControllerProvider('7'),
+    stats: mineFollowStatsControllerProvider('7'),
+    posts: mineDynamicFeedControllerProvider('7'),
   };
   for (const provider of Object.values(all)) container.listen(provider as never, () => {});
   return () => ({
@@ -38,7 +38,7 @@ it('opens a profile whole from what was seen last, also without a line', async (
   const shown = lookAtBen(offline);
   await clock.pass(10);
   expect(shown()).toEqual({ name: 'Ben', fans: 9, posts: ['1', '2'] });
-  expect(offline.container.read(userProfileProvider('7'))).toMatchObject({
+  expect(offline.container.read(userProfileControllerProvider('7'))).toMatchObject({
     status: 'data',
     data: { gender: 1, followCount: 3, signature: 'hi' },
   });

@@ -1,6 +1,6 @@
 import type { CommunityFollowStatus } from '@/core/network/api/community/community-follow-dto';
 
-export type FollowListType = 'mutual' | 'following' | 'followers';
+export type MineFollowListType = 'mutual' | 'following' | 'followers';
 
 /** What a row's button says of the viewer and the row's user, and what a tap on it does. */
 export type RelationLook = 'following' | 'mutual' | 'follow' | 'followBack';
@@ -10,7 +10,7 @@ export type RelationLook = 'following' | 'mutual' | 'follow' | 'followBack';
  * viewer follows among their fans is a friend.
  */
 export function relationLook(
-  list: FollowListType,
+  list: MineFollowListType,
   status: CommunityFollowStatus,
   listed: CommunityFollowStatus,
 ): RelationLook {

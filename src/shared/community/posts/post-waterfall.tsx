@@ -18,7 +18,7 @@ import { scrollerBetween } from '@/uikit/gestures/scrollers';
 import type { CommunityPost } from './community-post';
 import { type CardHeight, coverAspectRatio, POST_CARD_WIDTH, postCardHeight } from './post-card-measures';
 import styles from './post-waterfall.module.css';
-import { type PlacedPost, PostWaterfallPlaces, type WaterfallColumn } from './post-waterfall-places';
+import { endOf, type PlacedPost, PostWaterfallPlaces, type WaterfallColumn } from './post-waterfall-places';
 
 const GAP = 5;
 
@@ -91,22 +91,24 @@ interface BlockProps extends Pick<ColumnProps, 'cards' | 'card'> {
 }
 
 const Block = memo(function Block({ cards, start, first, next, card }: BlockProps) {
-  return cards
-    .slice(start, start + A_BLOCK)
-    .map(({ post }, at) => (
-      <Place key={post.postId} post={post} card={at >= first && at < next ? card : null} />
-    ));
+  const shown = cards.slice(start, start + A_BLOCK);
+  return (
+    <div className={styles.block} style={{ height: inStyle(lengthOf(shown)) }}>
+      {shown.map(({ post }, at) => (
+        <Place key={post.postId} post={post} card={at >= first && at < next ? card : null} />
+      ))}
+    </div>
+  );
 });
 
-const Place = memo(function Place({
-  post,
-  card,
-}: {
+interface PlaceProps {
   readonly post: CommunityPost;
   readonly card: PostWaterfallProps['card'] | null;
-}) {
+}
+
+const Place = memo(function Place({ post, card }: PlaceProps) {
   return (
-    <div data-place className={card ? `${styles.place} ${styles.drawn}` : styles.place} style={styleOf(post)}>
+    <div data-place className={styles.place} style={styleOf(post)}>
       {card?.(post)}
     </div>
   );
@@ -205,6 +207,12 @@ function heightInList(post: CommunityPost): CardHeight {
 }
 
 const inStyle = ({ w, h }: CardHeight) => `calc(${w} * var(--mv-w) + ${h} * var(--mv-h))`;
+
+const lengthOf = (cards: WaterfallColumn): CardHeight => {
+  const [top, end] = [cards[0]?.top ?? none, endOf(cards)];
+  return { w: end.w - top.w, h: end.h - top.h };
+};
+const none: CardHeight = { w: 0, h: 0 };
 
 const styleOf = (post: CommunityPost) => ({
   height: inStyle(postCardHeight(post)),

@@ -7,11 +7,11 @@ import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { MvAvatar } from '@/uikit/common/image/mv-avatar';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
+import { isTicket, type MineSentGiftRecord } from './mine-sent-gift-records-controller';
 import styles from './sent-gift-row.module.css';
-import { isTicket, type SentGift } from './sent-gifts';
 
 /** A gift with who got it, who is a tap away. */
-export function SentGiftRow({ gift }: { readonly gift: SentGift }) {
+export function SentGiftRow({ gift }: { readonly gift: MineSentGiftRecord }) {
   const screen = useScreen();
   const receiver = gift.objectId.trim();
   const at = parseBackendDateTime(gift.sendTime);

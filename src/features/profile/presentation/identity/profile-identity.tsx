@@ -13,8 +13,8 @@ import { MvAvatar } from '@/uikit/common/image/mv-avatar';
 import { w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { avatarOf } from './avatar-of';
+import { MineId } from './mine-id';
 import styles from './profile-identity.module.css';
-import { UserNumber } from './user-number';
 
 export interface ProfileIdentityProps {
   /** Null for a guest's own page, which leads to the login. */
@@ -48,7 +48,7 @@ export function ProfileIdentity({ profile, isOwn }: ProfileIdentityProps) {
           <span>{name || pick('登录', 'Login')}</span>
           <MvGenderBadge gender={profile?.gender ?? 0} />
         </MvTapSurface>
-        <UserNumber profile={profile} />
+        <MineId profile={profile} />
         {profile && (
           <div className={styles.levels}>
             <MvUserLevelBadge level={profile.level} />

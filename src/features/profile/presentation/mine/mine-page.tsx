@@ -7,18 +7,18 @@ import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { h } from '@/uikit/foundation/design-units';
 import { MvPullToRefresh } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
-import { ProfileHome } from '../home/profile-home';
+import { MineProfileHomeShell } from '../home/mine-profile-home-shell';
+import { MineStatsSection } from '../identity/mine-stats-section';
 import { ProfileIdentity } from '../identity/profile-identity';
-import { ProfileStats } from '../identity/profile-stats';
-import { LikedPostList } from '../posts/liked-post-list';
-import { likedPostsProvider, userPostsProvider } from '../posts/profile-posts';
-import { UserPostList } from '../posts/user-post-list';
-import { NothingHere } from '../tabs/nothing-here';
-import { ProfileInfo } from '../tabs/profile-info';
+import { MineDynamicWaterfallFeedList } from '../posts/mine-dynamic-waterfall-feed-list';
+import { MineLikesWaterfallFeedList } from '../posts/mine-likes-waterfall-feed-list';
+import { mineDynamicFeedControllerProvider, mineLikesFeedControllerProvider } from '../posts/profile-posts';
+import { MineDynamicEmptyState } from '../tabs/mine-dynamic-empty-state';
+import { MineProfileInfoPanel } from '../tabs/mine-profile-info-panel';
 import { followSidePanel } from './follow-side-panel';
-import { QuickActions } from './quick-actions';
+import { MineProfileTopActions } from './mine-profile-top-actions';
+import { MineQuickActions } from './mine-quick-actions';
 import { refreshOwnProfile } from './refresh-own-profile';
-import { TopActions } from './top-actions';
 import { useProfilePull } from './use-profile-pull';
 import { useSidePanel } from './use-side-panel';
 
@@ -56,35 +56,36 @@ export function MinePage() {
       body={
         <div ref={root} style={{ height: '100%' }}>
           <MvPullToRefresh controller={pull} translateChild={false} indicatorTop={h(96)} onRefresh={refresh}>
-            <ProfileHome
+            <MineProfileHomeShell
               profile={profile}
               pull={pull}
-              trailing={<TopActions onOpenPanel={() => void panel.open()} />}
+              trailing={<MineProfileTopActions onOpenPanel={() => void panel.open()} />}
               header={
                 <>
                   <ProfileIdentity profile={profile} isOwn />
-                  <ProfileStats profile={profile} isOwn />
-                  <QuickActions ref={quickActions} />
+                  <MineStatsSection profile={profile} isOwn />
+                  <MineQuickActions ref={quickActions} />
                 </>
               }
               tabs={[
                 {
                   label: pick('资料', 'Profile'),
-                  page: <ProfileInfo profile={profile} onOpenFanClub={openFanClubs} />,
+                  page: <MineProfileInfoPanel profile={profile} onOpenFanClub={openFanClubs} />,
                 },
                 {
                   label: pick('动态', 'Dynamic'),
-                  page: <UserPostList userId={userId} />,
-                  onNearEnd: () => void container.handle(userPostsProvider(userId)).loadMore(),
+                  page: <MineDynamicWaterfallFeedList userId={userId} />,
+                  onNearEnd: () =>
+                    void container.handle(mineDynamicFeedControllerProvider(userId)).loadMore(),
                 },
                 {
                   label: pick('喜欢', 'Likes'),
-                  page: <LikedPostList userId={userId} />,
-                  onNearEnd: () => void container.handle(likedPostsProvider(userId)).loadMore(),
+                  page: <MineLikesWaterfallFeedList userId={userId} />,
+                  onNearEnd: () => void container.handle(mineLikesFeedControllerProvider(userId)).loadMore(),
                 },
                 {
                   label: pick('收藏', 'Favorites'),
-                  page: <NothingHere message={pick('还没有收藏的内容～', 'No favorites yet.')} />,
+                  page: <MineDynamicEmptyState message={pick('还没有收藏的内容～', 'No favorites yet.')} />,
                 },
               ]}
             />

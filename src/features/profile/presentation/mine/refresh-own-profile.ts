@@ -4,8 +4,8 @@ import type { Container } from '@/core/state/container';
 import { currentUserActionsProvider } from '@/shared/account/current-user-actions';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { communityLikedPostsLocalControllerProvider } from '@/shared/community/posts/community-liked-posts-local-controller';
-import { userStatsProvider } from '../home/user-stats';
-import { likedPostsProvider, userPostsProvider } from '../posts/profile-posts';
+import { mineFollowStatsControllerProvider } from '../home/mine-follow-stats-controller';
+import { mineDynamicFeedControllerProvider, mineLikesFeedControllerProvider } from '../posts/profile-posts';
 
 /** The indicator stays no longer; what has been begun goes on behind it. */
 const MOST_MS = 800;
@@ -28,13 +28,13 @@ async function readProfile(container: Container): Promise<void> {
 }
 
 async function readContent(container: Container, userId: string): Promise<void> {
-  const posts = userPostsProvider(userId);
-  const liked = likedPostsProvider(userId);
+  const posts = mineDynamicFeedControllerProvider(userId);
+  const liked = mineLikesFeedControllerProvider(userId);
   // What nobody has looked at yet is read when somebody does.
   await Promise.all([
     container.exists(posts) && container.handle(posts).load(true),
     container.exists(liked) && container.handle(liked).load(true),
-    container.handle(userStatsProvider(userId)).refresh(),
+    container.handle(mineFollowStatsControllerProvider(userId)).refresh(),
   ]);
   await container.handle(communityLikedPostsLocalControllerProvider).pruneUnliked();
 }

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useContainer } from '@/core/state/react-binding';
-import { userRightsProvider } from '@/shared/account/user-rights';
+import { mineUserRightsProvider } from '@/shared/account/mine-user-rights';
 import { mainShellSidebarHostProvider } from '@/shared/shell/main-shell-sidebar-host';
 import { MvDrawerInteractiveController } from '@/uikit/feedback/drawer/mv-drawer-interactive-controller';
-import { MineSidePanel } from './mine-side-panel';
+import { MineSidebarPanel } from './mine-sidebar-panel';
 
 /** The main shell shows the panel beside all of itself, the tab bar too; this page opens and drags it. */
 export function useSidePanel(): MvDrawerInteractiveController {
@@ -13,8 +13,8 @@ export function useSidePanel(): MvDrawerInteractiveController {
     const host = container.handle(mainShellSidebarHostProvider);
     host.register({
       owner: panel,
-      Content: MineSidePanel,
-      refresh: () => void container.handle(userRightsProvider).refresh(),
+      Content: MineSidebarPanel,
+      refresh: () => void container.handle(mineUserRightsProvider).refresh(),
     });
     return () => host.unregister(panel);
   }, [container, panel]);

@@ -11,18 +11,18 @@ import {
 } from '@/shared/community/posts/community-post-repository';
 import { communityTargetSnapshotControllerProvider } from '@/shared/community/reactions/community-target-snapshot-controller';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { openProfilePost } from './profile-post-tile';
-import { likedPostsProvider } from './profile-posts';
+import { openProfilePost } from './mine-dynamic-waterfall-card';
+import { mineLikesFeedControllerProvider } from './profile-posts';
 
 const feedOf = ({ container }: ScreenContext) =>
-  container.handle(likedPostsProvider(container.read(currentUserIdProvider) ?? ''));
+  container.handle(mineLikesFeedControllerProvider(container.read(currentUserIdProvider) ?? ''));
 
 /** After a like was changed in the list. */
 export function dropIfUnliked(screen: ScreenContext, { postId }: CommunityPost): void {
   const { data } = screen.container.read(
     communityTargetSnapshotControllerProvider(CommunityTarget.post(postId)),
   );
-  if (!data?.liked) feedOf(screen).drop(postId);
+  if (!data?.liked) feedOf(screen).removePostLocally(postId);
 }
 
 /** Nobody waits longer to see a post that is there. */
@@ -42,7 +42,7 @@ export async function openLikedPost(screen: ScreenContext, post: CommunityPost):
     const isGone = await withTimeOut(reading, PATIENCE_MS).then(() => false, isPostGone);
     if (!screen.isShown) return;
     if (!isGone) return void openProfilePost(screen, post);
-    feedOf(screen).drop(postId);
+    feedOf(screen).removePostLocally(postId);
     void removeCommunityLikedPostLocally(container, postId);
     MvToast.show(screen, pick('该动态已不可见', 'This post is no longer available'), { type: 'error' });
   } finally {

@@ -6,7 +6,7 @@ import type { CommunityPost } from '@/shared/community/posts/community-post';
 import { PostWaterfall } from '@/shared/community/posts/post-waterfall';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
-import { NothingHere } from '../tabs/nothing-here';
+import { MineDynamicEmptyState } from '../tabs/mine-dynamic-empty-state';
 import styles from './profile-post-list.module.css';
 
 export interface ProfilePostListProps {
@@ -23,7 +23,7 @@ export function ProfilePostList({ feed, card, emptyMessage }: ProfilePostListPro
   const retry = useCallback(() => void posts.load(true), [posts]);
   if (status === 'failed') return <MvStateView state="error" onAction={retry} />;
   if (status === 'loading') return <Loading />;
-  if (items.length === 0) return <NothingHere message={emptyMessage} />;
+  if (items.length === 0) return <MineDynamicEmptyState message={emptyMessage} />;
   return (
     <div className={styles.list}>
       <PostWaterfall posts={items} card={card} />

@@ -3,11 +3,12 @@ import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
+import { communityPublishedPostsProvider } from '@/shared/community/posts/community-published-posts';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { openTestProfile, testPosts } from '../../open-test-profile';
 import { openLikedPost } from './open-liked-post';
-import { likedPostsProvider } from './profile-posts';
+import { mineDynamicFeedControllerProvider, mineLikesFeedControllerProvider } from './profile-posts';
 
 const clock = testClock();
 vi.spyOn(Log, 'w').mockImplementation(() => {});
@@ -20,7 +21,7 @@ it('reads on after a page on which liked posts are gone', async () => {
     return posts.map((post, at) => ({ post: pageNo === 1 && at === 4 ? null : post }));
   };
   const { container } = openTestProfile({ likes });
-  const list = likedPostsProvider('anna');
+  const list = mineLikesFeedControllerProvider('anna');
   container.listen(list, () => {});
   await clock.pass(10);
   expect(container.read(list)).toMatchObject({ hasMore: true });
@@ -30,7 +31,7 @@ it('reads on after a page on which liked posts are gone', async () => {
   expect(shown.items.map(({ postId }) => Number(postId))).toEqual(ids(1, 25).filter((id) => id !== 5));
   expect(shown.hasMore).toBe(false);
 
-  container.handle(list).drop('7');
+  container.handle(list).removePostLocally('7');
   expect(container.read(list).items).toHaveLength(23);
 });
 
@@ -45,7 +46,7 @@ it.each([
   opened.mockClear();
   told.mockClear();
   const { container } = openTestProfile({ post, likes: () => testPosts(1, 2).map((one) => ({ post: one })) });
-  const list = likedPostsProvider('anna');
+  const list = mineLikesFeedControllerProvider('anna');
   container.listen(list, () => {});
   await clock.pass(10);
   const [first] = container.read(list).items;
@@ -55,4 +56,16 @@ it.each([
   await clock.pass(700);
   expect([opened.mock.calls.length, told.mock.calls.length]).toEqual(isOpened ? [1, 0] : [0, 1]);
   expect(container.read(list).items).toHaveLength(isOpened ? 2 : 1);
+});
+
+it('shows what the viewer has just published among their own posts', async () => {
+  const answers = { posts: () => testPosts(1) };
+  const { container } = openTestProfile(answers);
+  const [own, others] = [mineDynamicFeedControllerProvider('anna'), mineDynamicFeedControllerProvider('7')];
+  for (const list of [own, others]) container.listen(list, () => {});
+  await clock.pass(10);
+  answers.posts = () => testPosts(2, 1);
+  container.handle(communityPublishedPostsProvider).add();
+  await clock.pass(10);
+  expect([own, others].map((list) => container.read(list).items.length)).toEqual([2, 1]);
 });

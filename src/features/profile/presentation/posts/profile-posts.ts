@@ -1,11 +1,12 @@
 /** The posts that profiles show: what somebody has posted, and what the viewer likes. */
-import type { ListPage, Watching } from '@/core/state/paged-list';
+import type { ListPage, PagedListState, Watching } from '@/core/state/paged-list';
 import { provideControllerFamily } from '@/core/state/provider';
 import type { CommunityPost } from '@/shared/community/posts/community-post';
 import {
   communityPostRepositoryProvider,
   POSTS_A_PAGE,
 } from '@/shared/community/posts/community-post-repository';
+import { communityPublishedPostsProvider } from '@/shared/community/posts/community-published-posts';
 import { PostFeed } from '@/shared/community/posts/post-feed';
 import { communityLikeRepositoryProvider } from '@/shared/community/reactions/community-like-repository';
 import { seedPostSnapshots } from '@/shared/community/reactions/community-target-snapshot-seeds';
@@ -22,17 +23,23 @@ abstract class ProfilePosts extends PostFeed {
     super();
   }
 
+  override remove(postId: string): void {
+    const { length } = this.state.items;
+    super.remove(postId);
+    if (this.state.items.length < length) this.keep(this.state.items.slice(0, POSTS_A_PAGE));
+  }
+
   protected override async *watchFirstPosts({
     forceRefresh,
     onError,
   }: Watching): AsyncGenerator<ListPage<CommunityPost>> {
     // A guest's own profile.
     if (!this.userId) return yield { items: [], hasMore: false };
-    const seenProfiles = this.ref.container.read(seenProfilesProvider);
     const reading = this.readPage(1);
     // It may fail before anybody waits for it.
     reading.catch(() => {});
-    const seen = forceRefresh ? null : (await seenProfiles.of(this.userId))[this.seenAs];
+    const known = this.ref.container.read(seenProfilesProvider).of(this.userId);
+    const seen = forceRefresh ? null : (await known)[this.seenAs];
     if (seen) {
       // Of their authors they say what was true then.
       seedPostSnapshots(this.ref.container, seen, LONG_AGO);
@@ -41,25 +48,36 @@ abstract class ProfilePosts extends PostFeed {
     try {
       const page = await reading;
       yield page;
-      const part: Partial<SeenProfile> = { [this.seenAs]: page.items };
-      seenProfiles.keep(this.userId, part);
+      this.keep(page.items);
     } catch (error) {
       onError?.(error);
       if (!seen) throw error;
     }
   }
+
+  private keep(posts: readonly CommunityPost[]): void {
+    const part: Partial<SeenProfile> = { [this.seenAs]: posts };
+    this.ref.container.read(seenProfilesProvider).keep(this.userId, part);
+  }
 }
 
-class UserPosts extends ProfilePosts {
+class MineDynamicFeedController extends ProfilePosts {
   protected override readonly failure = '用户动态加载失败';
   protected override readonly seenAs = 'posts';
+
+  protected override build(): PagedListState<CommunityPost> {
+    this.ref.listen(communityPublishedPostsProvider, () => {
+      if (this.userId === this.viewerId) void this.load(true);
+    });
+    return super.build();
+  }
 
   protected override readPosts(page: number): Promise<readonly CommunityPost[]> {
     return this.ref.container.read(communityPostRepositoryProvider).pageUserPosts(this.userId, page);
   }
 }
 
-class LikedPosts extends ProfilePosts {
+class MineLikesFeedController extends ProfilePosts {
   protected override readonly failure = '喜欢内容加载失败';
   protected override readonly seenAs = 'likedPosts';
   protected override readonly isForMembers = true;
@@ -67,7 +85,7 @@ class LikedPosts extends ProfilePosts {
   private readonly fullPages = new Set<number>();
 
   /** Until a reading has it again. */
-  drop(postId: string): void {
+  removePostLocally(postId: string): void {
     this.changeItems((posts) => posts.filter((post) => post.postId !== postId));
   }
 
@@ -87,13 +105,13 @@ class LikedPosts extends ProfilePosts {
 /** A profile that is opened again soon shows the same posts. */
 const GRACE_MS = 5 * 60_000;
 
-export const userPostsProvider = provideControllerFamily(
-  'userPostsProvider',
-  (userId: string) => new UserPosts(userId),
+export const mineDynamicFeedControllerProvider = provideControllerFamily(
+  'mineDynamicFeedControllerProvider',
+  (userId: string) => new MineDynamicFeedController(userId),
   { grace: GRACE_MS },
 );
-export const likedPostsProvider = provideControllerFamily(
-  'likedPostsProvider',
-  (userId: string) => new LikedPosts(userId),
+export const mineLikesFeedControllerProvider = provideControllerFamily(
+  'mineLikesFeedControllerProvider',
+  (userId: string) => new MineLikesFeedController(userId),
   { grace: GRACE_MS },
 );

@@ -14,17 +14,17 @@ import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { seenProfilesProvider } from '../../data/seen-profiles';
-import { ProfileHome, type ProfileTab } from '../home/profile-home';
+import { MineProfileHomeShell, type ProfileTab } from '../home/mine-profile-home-shell';
+import { MineStatsSection } from '../identity/mine-stats-section';
 import { ProfileIdentity } from '../identity/profile-identity';
-import { ProfileStats } from '../identity/profile-stats';
-import { userPostsProvider } from '../posts/profile-posts';
-import { UserPostList } from '../posts/user-post-list';
-import { NothingHere } from '../tabs/nothing-here';
-import { ProfileInfo } from '../tabs/profile-info';
+import { MineDynamicWaterfallFeedList } from '../posts/mine-dynamic-waterfall-feed-list';
+import { mineDynamicFeedControllerProvider } from '../posts/profile-posts';
+import { MineDynamicEmptyState } from '../tabs/mine-dynamic-empty-state';
+import { MineProfileInfoPanel } from '../tabs/mine-profile-info-panel';
 import { RelationActions, relationTo } from './relation-actions';
-import { showMoreActions } from './show-more-actions';
+import { showUserProfileMoreActionsSheet } from './show-user-profile-more-actions-sheet';
 import { BackControl, MoreControl } from './top-controls';
-import { userProfileProvider } from './user-profile';
+import { userProfileControllerProvider } from './user-profile-controller';
 import styles from './user-profile-page.module.css';
 
 /** Anybody's profile. Without an id it is the signed-in user's own, as others see it. */
@@ -39,8 +39,8 @@ export function UserProfilePage({ params }: PageProps<{ readonly userId?: string
 }
 
 function OthersProfile({ userId, isGuest }: { readonly userId: string; readonly isGuest: boolean }) {
-  const { status, data: profile } = useWatch(userProfileProvider(userId));
-  const reading = useHandle(userProfileProvider(userId));
+  const { status, data: profile } = useWatch(userProfileControllerProvider(userId));
+  const reading = useHandle(userProfileControllerProvider(userId));
   const { data: block } = useWatch(communityRelationBlockStatusProvider(isGuest ? '' : userId));
   const isBlocked = Boolean(block?.blockedByMe || block?.blockedMe);
   useKeepingRelation(userId, isBlocked);
@@ -104,17 +104,19 @@ function Profile({ profile, userId, isOwn, block }: ProfileProps) {
   const tabs: readonly ProfileTab[] = [
     {
       label: pick('资料', 'Profile'),
-      page: <ProfileInfo profile={profile} onOpenFanClub={openFanClub} />,
+      page: <MineProfileInfoPanel profile={profile} onOpenFanClub={openFanClub} />,
     },
     {
       label: pick('动态', 'Dynamic'),
-      page: <UserPostList userId={userId} />,
-      onNearEnd: () => void container.handle(userPostsProvider(userId)).loadMore(),
+      page: <MineDynamicWaterfallFeedList userId={userId} />,
+      onNearEnd: () => void container.handle(mineDynamicFeedControllerProvider(userId)).loadMore(),
     },
     {
       label: pick('喜欢', 'Likes'),
       page: (
-        <NothingHere message={pick('该用户暂无公开喜欢的内容～', 'This user has no public likes yet.')} />
+        <MineDynamicEmptyState
+          message={pick('该用户暂无公开喜欢的内容～', 'This user has no public likes yet.')}
+        />
       ),
     },
   ];
@@ -126,14 +128,18 @@ function Profile({ profile, userId, isOwn, block }: ProfileProps) {
       showAppBar={false}
       systemBarStyle="lightContent"
       body={
-        <ProfileHome
+        <MineProfileHomeShell
           profile={profile}
           leading={<BackControl />}
           trailing={
             !isOwn && (
               <MoreControl
                 onTap={() =>
-                  void showMoreActions(screen, userId, profile?.nickName ?? profile?.username ?? '')
+                  void showUserProfileMoreActionsSheet(
+                    screen,
+                    userId,
+                    profile?.nickName ?? profile?.username ?? '',
+                  )
                 }
               />
             )
@@ -141,21 +147,23 @@ function Profile({ profile, userId, isOwn, block }: ProfileProps) {
           header={
             <>
               <ProfileIdentity profile={profile} isOwn={isOwn} />
-              <ProfileStats profile={profile} isOwn={isOwn} />
+              <MineStatsSection profile={profile} isOwn={isOwn} />
               <div className={styles.signature}>{signature}</div>
               {!isOwn && <RelationActions userId={userId} isBlockedByMe={block?.blockedByMe ?? false} />}
             </>
           }
-          tabs={block ? tabs.map((tab) => ({ ...tab, page: <BlockedNotice {...block} /> })) : tabs}
+          tabs={
+            block ? tabs.map((tab) => ({ ...tab, page: <UserProfileBlockedEmptyState {...block} /> })) : tabs
+          }
         />
       }
     />
   );
 }
 
-function BlockedNotice({ blockedByMe }: CommunityRelationBlockStatus) {
+function UserProfileBlockedEmptyState({ blockedByMe }: CommunityRelationBlockStatus) {
   return (
-    <NothingHere
+    <MineDynamicEmptyState
       message={
         blockedByMe
           ? pick(

@@ -3,10 +3,10 @@ import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
-import styles from './post-drafts-page.module.css';
+import styles from './mine-post-drafts-page.module.css';
 
 /** Posts that wait on this device to be finished. Nothing keeps any yet (`communityPostDraftsControllerProvider`). */
-export function PostDraftsPage() {
+export function MinePostDraftsPage() {
   return (
     <MvAppScaffold
       title={pick('本地草稿', 'Local drafts')}

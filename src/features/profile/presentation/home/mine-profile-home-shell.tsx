@@ -11,11 +11,11 @@ import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { Pager } from '@/uikit/pager/pager';
 import { usePagerController } from '@/uikit/pager/use-pager-controller';
 import type { MvPullToRefreshController } from '@/uikit/pull-to-refresh/mv-pull-to-refresh-controller';
-import { cssColour, headerColourProvider } from './header-colour';
-import { HeaderPicture } from './header-picture';
+import { cssColour, mineProfileChromeColorProvider } from './mine-profile-chrome-color';
+import { MineProfileHeaderBackground } from './mine-profile-header-background';
+import styles from './mine-profile-home-shell.module.css';
+import { MineProfileTabs } from './mine-profile-tabs';
 import { MiniAvatar } from './mini-avatar';
-import styles from './profile-home.module.css';
-import { ProfileTabBar } from './profile-tab-bar';
 import { rememberPlaces } from './remember-places';
 import { settleHeader } from './settle-header';
 
@@ -26,7 +26,7 @@ export interface ProfileTab {
   readonly onNearEnd?: () => void;
 }
 
-export interface ProfileHomeProps {
+export interface MineProfileHomeShellProps {
   readonly profile: CurrentUserProfile | null;
   readonly tabs: readonly ProfileTab[];
   /** Stands over the picture, one under the other. */
@@ -41,7 +41,14 @@ export interface ProfileHomeProps {
 /** Closer to the end than so many screens, the next posts are asked for: a fling would run into it otherwise. */
 const AHEAD = 3;
 
-export function ProfileHome({ profile, tabs, header, leading, trailing, pull }: ProfileHomeProps) {
+export function MineProfileHomeShell({
+  profile,
+  tabs,
+  header,
+  leading,
+  trailing,
+  pull,
+}: MineProfileHomeShellProps) {
   const controller = usePagerController();
   const [pages] = useState(() => new Map<number, HTMLElement>());
   const root = useRef<HTMLDivElement>(null);
@@ -53,7 +60,7 @@ export function ProfileHome({ profile, tabs, header, leading, trailing, pull }: 
   const moved = useRef<HTMLDivElement>(null);
   const avatarEnd = useRef<HTMLDivElement>(null);
   const joined = useRef((_: HTMLElement) => {});
-  const colour = useWatch(headerColourProvider(profile?.backgroundPic ?? ''), ({ data }) => data);
+  const colour = useWatch(mineProfileChromeColorProvider(profile?.backgroundPic ?? ''), ({ data }) => data);
 
   /** So far the header can be scrolled away: until the tabs reach the top bar. */
   const extent = () => {
@@ -108,11 +115,11 @@ export function ProfileHome({ profile, tabs, header, leading, trailing, pull }: 
     const left = list.scrollHeight - list.clientHeight - list.scrollTop;
     if (left < AHEAD * list.clientHeight) tabs[controller.index]?.onNearEnd?.();
   });
-  const chrome = { '--chrome': colour && cssColour(colour) } as CSSProperties;
+  const chrome = { '--profile-chrome': colour && cssColour(colour) } as CSSProperties;
   return (
     <div ref={root} className={styles.home} style={chrome}>
       <div ref={picture} className={styles.picture}>
-        <HeaderPicture url={profile?.backgroundPic ?? ''} />
+        <MineProfileHeaderBackground url={profile?.backgroundPic ?? ''} />
       </div>
       <div ref={moved} className={styles.moved}>
         <MvScrollView ref={scroller} className={styles.scroller} onScroll={look}>
@@ -123,7 +130,7 @@ export function ProfileHome({ profile, tabs, header, leading, trailing, pull }: 
           <div className={styles.tabs}>
             <div className={styles.corners} />
             <div className={styles.sheet}>
-              <ProfileTabBar labels={tabs.map(({ label }) => label)} controller={controller} />
+              <MineProfileTabs labels={tabs.map(({ label }) => label)} controller={controller} />
             </div>
           </div>
           <div ref={box} className={styles.box}>

@@ -14,7 +14,7 @@ import { seenProfilesProvider } from '../../data/seen-profiles';
  * How many somebody follows and is followed by, and what they have given away; null while nobody knows. Whatever the
  * viewer follows anywhere changes it at once. What is shown stays when it can't be read again.
  */
-export class UserStats extends Controller<CommunityUserStats | null> {
+export class MineFollowStatsController extends Controller<CommunityUserStats | null> {
   constructor(private readonly userId: string) {
     super();
   }
@@ -59,8 +59,8 @@ export class UserStats extends Controller<CommunityUserStats | null> {
   }
 }
 
-export const userStatsProvider = provideControllerFamily(
-  'userStatsProvider',
-  (userId: string) => new UserStats(userId),
+export const mineFollowStatsControllerProvider = provideControllerFamily(
+  'mineFollowStatsControllerProvider',
+  (userId: string) => new MineFollowStatsController(userId),
   { key: (userId) => userId.trim() },
 );

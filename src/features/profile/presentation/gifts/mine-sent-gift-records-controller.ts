@@ -8,21 +8,21 @@ import { byMonths, joinMonths, type MonthOf } from '@/shared/months/month-of';
 import type { YearMonth } from '@/shared/months/year-month';
 
 /** A gift, or a ticket to a live room. */
-export type SentGift = GiftReceiveRecordVo;
-export const isTicket = ({ recordType }: SentGift) => recordType.trim().toLowerCase() === 'ticket';
+export type MineSentGiftRecord = GiftReceiveRecordVo;
+export const isTicket = ({ recordType }: MineSentGiftRecord) => recordType.trim().toLowerCase() === 'ticket';
 
 const SIZE = 20;
 const words = serviceCall('获取送礼记录', 'load the gifts');
 
 /** What the signed-in user has given away, month by month. Without a month, all of it. */
-export class SentGifts extends PagedList<MonthOf<SentGift>> {
+export class MineSentGiftRecordsController extends PagedList<MonthOf<MineSentGiftRecord>> {
   protected override readonly failure = '礼物清单加载失败';
 
   constructor(private readonly month: YearMonth | null) {
     super();
   }
 
-  protected override async readPage(current: number): Promise<ListPage<MonthOf<SentGift>>> {
+  protected override async readPage(current: number): Promise<ListPage<MonthOf<MineSentGiftRecord>>> {
     const { container } = this.ref;
     const { month } = this;
     const page = await new ServiceCalls(this.ref).make(words, () =>
@@ -37,10 +37,10 @@ export class SentGifts extends PagedList<MonthOf<SentGift>> {
   }
 
   protected override join(
-    shown: readonly MonthOf<SentGift>[],
-    next: readonly MonthOf<SentGift>[],
-  ): readonly MonthOf<SentGift>[] {
-    return joinMonths(shown, next, ({ id }: SentGift) => id);
+    shown: readonly MonthOf<MineSentGiftRecord>[],
+    next: readonly MonthOf<MineSentGiftRecord>[],
+  ): readonly MonthOf<MineSentGiftRecord>[] {
+    return joinMonths(shown, next, ({ id }: MineSentGiftRecord) => id);
   }
 }
 
@@ -54,7 +54,7 @@ export function timesOf({ year, month }: YearMonth): { startTime: string; endTim
   };
 }
 
-export const sentGiftsProvider = provideControllerFamily(
-  'sentGiftsProvider',
-  (month: YearMonth | null) => new SentGifts(month),
+export const mineSentGiftRecordsControllerProvider = provideControllerFamily(
+  'mineSentGiftRecordsControllerProvider',
+  (month: YearMonth | null) => new MineSentGiftRecordsController(month),
 );

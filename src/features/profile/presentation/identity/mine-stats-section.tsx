@@ -2,28 +2,29 @@ import { useEffect, useRef } from 'react';
 import { formatReadableCount } from '@/core/format/format-readable-count';
 import { pick } from '@/core/l10n/pick';
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
-import { useHandle, useWatch } from '@/core/state/react-binding';
+import { useHandle, useListen, useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useCovered, useScreen } from '@/router/use-screen';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { CurrentUserProfile } from '@/shared/account/current-user-profile';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
+import { unreadNotificationsProvider } from '@/shared/notifications/app-notification-overview-controller';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import { userStatsProvider } from '../home/user-stats';
-import styles from './profile-stats.module.css';
+import { mineFollowStatsControllerProvider } from '../home/mine-follow-stats-controller';
+import styles from './mine-stats-section.module.css';
 
-export interface ProfileStatsProps {
+export interface MineStatsSectionProps {
   readonly profile: CurrentUserProfile | null;
   /** What has been given away is shown in detail to who gave it. */
   readonly isOwn: boolean;
 }
 
 /** How many the user follows and is followed by, and what they have given away. */
-export function ProfileStats({ profile, isOwn }: ProfileStatsProps) {
+export function MineStatsSection({ profile, isOwn }: MineStatsSectionProps) {
   const screen = useScreen();
   const userId = profile?.userId.trim() ?? '';
-  const stats = useWatch(userStatsProvider(userId));
-  useNewestStats(userId);
+  const stats = useWatch(mineFollowStatsControllerProvider(userId));
+  useNewestStats(userId, isOwn);
   const isGuest = useWatch(currentUserIdProvider, (id) => id === null);
   const opens = (open: (screen: ScreenContext, userId: string) => unknown) => () =>
     void (isGuest || !userId ? AppRouteFacade.pushLogin(screen) : open(screen, userId));
@@ -54,9 +55,9 @@ export function ProfileStats({ profile, isOwn }: ProfileStatsProps) {
   );
 }
 
-/** Others follow meanwhile: whoever comes back to the profile, or to the app, sees how many. */
-function useNewestStats(userId: string): void {
-  const stats = useHandle(userStatsProvider(userId));
+/** Others follow meanwhile: whoever comes back to the profile, or is told something, sees how many. */
+function useNewestStats(userId: string, isOwn: boolean): void {
+  const stats = useHandle(mineFollowStatsControllerProvider(userId));
   const isInFront = useWatch(inForegroundProvider);
   const isCovered = useCovered();
   const isSeen = isInFront && !isCovered;
@@ -65,4 +66,7 @@ function useNewestStats(userId: string): void {
     if (isSeen && !wasSeen.current) void stats.refresh();
     wasSeen.current = isSeen;
   }, [isSeen, stats]);
+  useListen(unreadNotificationsProvider, (unread, before = 0) => {
+    if (isOwn && isSeen && unread > before) void stats.refresh();
+  });
 }

@@ -9,10 +9,10 @@ import { copyText } from '@/uikit/common/copy/copy-text';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { MvUikitTexts } from '@/uikit/foundation/i18n/mv-uikit-texts';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import styles from './user-number.module.css';
+import styles from './mine-id.module.css';
 
 /** The number that people tell each other, or the premium one that is worn in its place. A tap copies it. */
-export function UserNumber({ profile }: { readonly profile: CurrentUserProfile | null }) {
+export function MineId({ profile }: { readonly profile: CurrentUserProfile | null }) {
   const screen = useScreen();
   const premium = profile && CurrentUserProfile.hasActivePrettyNo(profile) ? profile.prettyNo?.trim() : null;
   useRenewalOfExpired(profile);

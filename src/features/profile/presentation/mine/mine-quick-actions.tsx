@@ -6,11 +6,11 @@ import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { r, w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
+import styles from './mine-quick-actions.module.css';
 import { openSignedIn } from './open-signed-in';
-import styles from './quick-actions.module.css';
 
 /** The four places that a user goes to most. */
-export function QuickActions({ ref }: { readonly ref?: Ref<HTMLDivElement> }) {
+export function MineQuickActions({ ref }: { readonly ref?: Ref<HTMLDivElement> }) {
   const screen = useScreen();
   const card = (icon: string, title: string, subtitle: string, open: () => unknown) => (
     <MvTapSurface className={styles.card} borderRadius={r(8)} onTap={() => void open()}>

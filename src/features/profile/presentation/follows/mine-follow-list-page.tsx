@@ -9,36 +9,36 @@ import { mvAccent } from '@/uikit/foundation/theme/mv-theme';
 import { MvTabBar } from '@/uikit/navigation/tab-bar/mv-tab-bar';
 import { Pager } from '@/uikit/pager/pager';
 import { usePagerController } from '@/uikit/pager/use-pager-controller';
-import type { FollowListType } from '../../domain/relation-look';
-import { followListProvider } from './follow-list';
-import { FollowListView } from './follow-list-view';
+import type { MineFollowListType } from '../../domain/relation-look';
+import { MineFollowListBody } from './mine-follow-list-body';
+import { mineFollowListControllerProvider } from './mine-follow-list-controller';
 
 type Props = PageProps<{ readonly userId: string }>;
 
 export const FollowingPage = ({ params }: Props) => (
-  <FollowListsPage userId={params.userId.trim()} first="following" />
+  <MineFollowListPage userId={params.userId.trim()} first="following" />
 );
 export const FollowersPage = ({ params }: Props) => (
-  <FollowListsPage userId={params.userId.trim()} first="followers" />
+  <MineFollowListPage userId={params.userId.trim()} first="followers" />
 );
 
-const label: Record<FollowListType, () => string> = {
+const label: Record<MineFollowListType, () => string> = {
   mutual: () => pick('互关', 'Mutual'),
   following: () => pick('关注', 'Following'),
   followers: () => pick('粉丝', 'Fans'),
 };
 
-interface FollowListsPageProps {
+interface MineFollowListPageProps {
   readonly userId: string;
   /** The list that is shown first. */
-  readonly first: FollowListType;
+  readonly first: MineFollowListType;
 }
 
 /** Whom somebody follows and who follows them; on the viewer's own page also who does both. */
-function FollowListsPage({ userId, first }: FollowListsPageProps) {
+function MineFollowListPage({ userId, first }: MineFollowListPageProps) {
   const container = useContainer();
   const isOwn = useWatch(currentUserIdProvider, (viewer) => viewer !== null && viewer.trim() === userId);
-  const lists: readonly FollowListType[] = isOwn
+  const lists: readonly MineFollowListType[] = isOwn
     ? ['mutual', 'following', 'followers']
     : ['following', 'followers'];
   const controller = usePagerController(lists.indexOf(first));
@@ -49,7 +49,7 @@ function FollowListsPage({ userId, first }: FollowListsPageProps) {
       if (controller.index === shown) return;
       shown = controller.index;
       // Whoever comes back to a list sees who has come to it since.
-      const list = followListProvider({ type: lists[shown] ?? first, userId });
+      const list = mineFollowListControllerProvider({ type: lists[shown] ?? first, userId });
       if (container.exists(list)) void container.handle(list).load(true);
     });
   });
@@ -78,7 +78,7 @@ function FollowListsPage({ userId, first }: FollowListsPageProps) {
           controller={controller}
           count={lists.length}
           keepPages
-          page={(index) => <FollowListView type={lists[index] ?? first} userId={userId} isOwn={isOwn} />}
+          page={(index) => <MineFollowListBody type={lists[index] ?? first} userId={userId} isOwn={isOwn} />}
         />
       }
     />

@@ -10,17 +10,23 @@ import type { YearMonth } from '@/shared/months/year-month';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
-import { userStatsProvider } from '../home/user-stats';
+import { mineFollowStatsControllerProvider } from '../home/mine-follow-stats-controller';
+import styles from './mine-gift-list-page.module.css';
+import {
+  type MineSentGiftRecord,
+  mineSentGiftRecordsControllerProvider,
+} from './mine-sent-gift-records-controller';
 import { SentGiftRow } from './sent-gift-row';
-import { type SentGift, sentGiftsProvider } from './sent-gifts';
-import styles from './sent-gifts-page.module.css';
 
 /** What the signed-in user has given away, and how much that was in all. */
-export function SentGiftsPage({ params }: PageProps<{ readonly userId: string }>) {
-  const total = useWatch(userStatsProvider(params.userId), (stats) => stats?.sendDiamondTotal ?? 0);
+export function MineGiftListPage({ params }: PageProps<{ readonly userId: string }>) {
+  const total = useWatch(
+    mineFollowStatsControllerProvider(params.userId),
+    (stats) => stats?.sendDiamondTotal ?? 0,
+  );
   const [chosen, choose] = useState<YearMonth | null>(null);
   const monthHeader = useCallback(
-    ({ year, month }: MonthOf<SentGift>) => (
+    ({ year, month }: MonthOf<MineSentGiftRecord>) => (
       <div className={styles.month}>
         <MvMonthHeaderText
           year={year}
@@ -44,7 +50,7 @@ export function SentGiftsPage({ params }: PageProps<{ readonly userId: string }>
           </div>
           <div className={styles.list}>
             <MvMonthList
-              list={sentGiftsProvider(chosen)}
+              list={mineSentGiftRecordsControllerProvider(chosen)}
               monthClassName={styles.card}
               monthHeader={monthHeader}
               entryBuilder={giftRow}
@@ -62,7 +68,7 @@ export function SentGiftsPage({ params }: PageProps<{ readonly userId: string }>
   );
 }
 
-const giftRow = (gift: SentGift) => <SentGiftRow gift={gift} />;
+const giftRow = (gift: MineSentGiftRecord) => <SentGiftRow gift={gift} />;
 const nothing = () => (
   <EmptyView message={pick('暂无送出钻石记录', 'No diamonds sent yet')} picture={AppSvgIcon.mineNull} />
 );

@@ -6,7 +6,7 @@ import { authRepositoryProvider } from '@/shared/ports/auth';
 import { seenProfilesProvider } from '../../data/seen-profiles';
 
 /** Somebody's profile: as it was seen last, and then as the service has it. */
-export class UserProfile extends Controller<AsyncValue<CurrentUserProfile>> {
+export class UserProfileController extends Controller<AsyncValue<CurrentUserProfile>> {
   constructor(private readonly userId: string) {
     super();
   }
@@ -44,7 +44,7 @@ export class UserProfile extends Controller<AsyncValue<CurrentUserProfile>> {
   }
 }
 
-export const userProfileProvider = provideControllerFamily(
-  'userProfileProvider',
-  (userId: string) => new UserProfile(userId),
+export const userProfileControllerProvider = provideControllerFamily(
+  'userProfileControllerProvider',
+  (userId: string) => new UserProfileController(userId),
 );

@@ -8,7 +8,7 @@ import { usePostReactions } from '@/shared/community/posts/use-post-reactions';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { CommunityPostDetailRoute } from '@/shared/routes/square-routes';
 
-export interface ProfilePostTileProps {
+export interface MineDynamicWaterfallCardProps {
   readonly post: CommunityPost;
   readonly onOpen?: (screen: ScreenContext, post: CommunityPost) => unknown;
   /** The viewer has liked it, or has taken that back. */
@@ -22,11 +22,11 @@ export const openProfilePost = (screen: ScreenContext, post: CommunityPost) =>
   AppRouteFacade.pushCommunityPostDetail(screen, post.postId, { post, source: SOURCE });
 
 /** One post of a profile. Its author leads nowhere: a profile opens no further one. */
-export const ProfilePostTile = memo(function ProfilePostTile({
+export const MineDynamicWaterfallCard = memo(function MineDynamicWaterfallCard({
   post,
   onOpen = openProfilePost,
   onLiked,
-}: ProfilePostTileProps) {
+}: MineDynamicWaterfallCardProps) {
   const screen = useScreen();
   const { likeCount, liked, isLiking, like } = usePostReactions(post);
   return (

@@ -8,14 +8,14 @@ import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import styles from './top-actions.module.css';
+import styles from './mine-profile-top-actions.module.css';
 
-export interface TopActionsProps {
+export interface MineProfileTopActionsProps {
   readonly onOpenPanel: () => void;
 }
 
 /** To edit the profile, as long as it can be seen, and to everything else. */
-export function TopActions({ onOpenPanel }: TopActionsProps) {
+export function MineProfileTopActions({ onOpenPanel }: MineProfileTopActionsProps) {
   const screen = useScreen();
   const isGuest = useWatch(currentUserIdProvider, (id) => id === null);
   const edit = () => void (isGuest ? AppRouteFacade.pushLogin(screen) : screen.push(EditProfileRoute.to({})));

@@ -3,7 +3,7 @@ import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import { publishFollowChange } from '@/shared/community/follows/community-follow-signals';
 import { openTestProfile } from '../../open-test-profile';
-import { userStatsProvider } from './user-stats';
+import { mineFollowStatsControllerProvider } from './mine-follow-stats-controller';
 
 const clock = testClock();
 vi.spyOn(Log, 'w').mockImplementation(() => {});
@@ -12,7 +12,7 @@ it('follows what the viewer does at once, and keeps it when the service can’t 
   const said = { userId: '7', followingCount: 3, followerCount: 9, sendDiamondTotal: 5 };
   const answers: Record<string, () => unknown> = { stats: () => said };
   const { container } = openTestProfile(answers);
-  const stats = userStatsProvider('7');
+  const stats = mineFollowStatsControllerProvider('7');
   container.listen(stats, () => {});
   await clock.pass(10);
   delete answers.stats;

@@ -8,9 +8,9 @@ import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { MvAvatar } from '@/uikit/common/image/mv-avatar';
 import { w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import styles from './follow-row.module.css';
+import styles from './mine-follow-list-item-tile.module.css';
 
-export interface FollowRowProps {
+export interface MineFollowListItemTileProps {
   readonly person: CommunityFollowListItem;
   readonly children?: ReactNode;
 }
@@ -18,7 +18,7 @@ export interface FollowRowProps {
 const DEACTIVATED = 3;
 
 /** Somebody in a list of people, who leads to their profile. */
-export function FollowRow({ person: { userId, user }, children }: FollowRowProps) {
+export function MineFollowListItemTile({ person: { userId, user }, children }: MineFollowListItemTileProps) {
   const screen = useScreen();
   const name =
     user?.status === DEACTIVATED

@@ -3,7 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
-import { userRightsProvider } from '@/shared/account/user-rights';
+import { mineUserRightsProvider } from '@/shared/account/mine-user-rights';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
@@ -15,7 +15,7 @@ import { h, r, w } from '@/uikit/foundation/design-units';
 import { mvColor } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import styles from './mine-side-panel.module.css';
+import styles from './mine-sidebar-panel.module.css';
 import { openSignedIn } from './open-signed-in';
 
 type Open = (screen: ScreenContext) => unknown;
@@ -28,9 +28,9 @@ const forMembers =
     openSignedIn(screen, open);
 
 /** Everything that is the user's, beside the tab "我的". What it opens covers it. */
-export function MineSidePanel() {
+export function MineSidebarPanel() {
   const screen = useScreen();
-  const { isFamilyLeader, isPartner } = useWatch(userRightsProvider);
+  const { isFamilyLeader, isPartner } = useWatch(mineUserRightsProvider);
   const entry = (picture: ReactNode, title: string, open: Open) => (
     <MvTile
       key={title}

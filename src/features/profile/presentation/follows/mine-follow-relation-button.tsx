@@ -8,10 +8,10 @@ import type { CommunityFollowListItem } from '@/shared/community/follows/communi
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { h, sp, w } from '@/uikit/foundation/design-units';
 import { mvAccent } from '@/uikit/foundation/theme/mv-theme';
-import { type FollowListType, type RelationLook, relationLook } from '../../domain/relation-look';
+import { type MineFollowListType, type RelationLook, relationLook } from '../../domain/relation-look';
 
-export interface RelationButtonProps {
-  readonly list: FollowListType;
+export interface MineFollowRelationButtonProps {
+  readonly list: MineFollowListType;
   readonly person: CommunityFollowListItem;
   readonly onChanged: (status: CommunityFollowStatus) => void;
 }
@@ -24,7 +24,11 @@ const labels: Record<RelationLook, () => string> = {
 };
 
 /** What the viewer is to somebody in one of their own lists, and the way to change it. */
-export function RelationButton({ list, person: { userId, status: listed }, onChanged }: RelationButtonProps) {
+export function MineFollowRelationButton({
+  list,
+  person: { userId, status: listed },
+  onChanged,
+}: MineFollowRelationButtonProps) {
   const screen = useScreen();
   const container = useContainer();
   // A fan's row says what the fan is to the viewer, and not the other way round.

@@ -1,9 +1,9 @@
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
-import styles from './header-picture.module.css';
+import styles from './mine-profile-header-background.module.css';
 
 /** What lies behind a profile's header: the user's own picture, or the app's. */
-export function HeaderPicture({ url }: { readonly url: string }) {
+export function MineProfileHeaderBackground({ url }: { readonly url: string }) {
   const ground = <div className={styles.ground} />;
   const own = (
     <div className={styles.ground}>

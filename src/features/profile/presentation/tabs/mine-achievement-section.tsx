@@ -6,21 +6,21 @@ import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { MvAvatar } from '@/uikit/common/image/mv-avatar';
 import { w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import styles from './achievements.module.css';
+import styles from './mine-achievement-section.module.css';
 
-export interface AchievementsProps {
+export interface MineAchievementSectionProps {
   readonly profile: CurrentUserProfile;
   readonly onOpenFanClub: () => void;
 }
 
 /** Who helps an anchor most, and their fan club. */
-export function Achievements({ profile, onOpenFanClub }: AchievementsProps) {
+export function MineAchievementSection({ profile, onOpenFanClub }: MineAchievementSectionProps) {
   const screen = useScreen();
   const { userId, fanClubName, hasIntimacyRankTop, hasContributionRankTop } = profile;
   const clubName = fanClubName?.trim() || pick('真爱团', 'Fan Club');
   return (
     <section>
-      <h2 className={styles.heading}>{pick('成就', 'Achievements')}</h2>
+      <h2 className={styles.heading}>{pick('成就', 'MineAchievementSection')}</h2>
       <div className={styles.cards}>
         <Card
           title={pick('粉丝助力榜', 'Fan Support Rank')}

@@ -8,8 +8,8 @@ import { type Colour, cornerColour, plainHeaderColour } from '../../domain/corne
 const SIZE = 64;
 
 /** The colour that a profile's top bar takes from the picture behind it. One that can't be read gives the usual one. */
-export const headerColourProvider = provideAsyncFamily(
-  'headerColourProvider',
+export const mineProfileChromeColorProvider = provideAsyncFamily(
+  'mineProfileChromeColorProvider',
   async (_, picture: string): Promise<Colour> => {
     try {
       return cornerColour(await pixelsOf(picture ? resolveImageUrl(picture) : AppLocalImageEnum.mineHeader));

@@ -2,16 +2,16 @@ import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { CommunityPost } from '@/shared/community/posts/community-post';
+import { MineDynamicWaterfallCard } from './mine-dynamic-waterfall-card';
 import { ProfilePostList } from './profile-post-list';
-import { ProfilePostTile } from './profile-post-tile';
-import { userPostsProvider } from './profile-posts';
+import { mineDynamicFeedControllerProvider } from './profile-posts';
 
 /** What somebody has posted. */
-export function UserPostList({ userId }: { readonly userId: string }) {
+export function MineDynamicWaterfallFeedList({ userId }: { readonly userId: string }) {
   const isOwn = useWatch(currentUserIdProvider, (viewer) => !userId || viewer === userId);
   return (
     <ProfilePostList
-      feed={userPostsProvider(userId)}
+      feed={mineDynamicFeedControllerProvider(userId)}
       card={userPost}
       emptyMessage={
         isOwn
@@ -22,4 +22,4 @@ export function UserPostList({ userId }: { readonly userId: string }) {
   );
 }
 
-const userPost = (post: CommunityPost) => <ProfilePostTile post={post} />;
+const userPost = (post: CommunityPost) => <MineDynamicWaterfallCard post={post} />;

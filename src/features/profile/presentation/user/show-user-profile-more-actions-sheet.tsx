@@ -15,7 +15,7 @@ import { w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { relationTo } from './relation-actions';
 import { setBlocked } from './set-blocked';
-import styles from './show-more-actions.module.css';
+import styles from './show-user-profile-more-actions-sheet.module.css';
 
 type Choice = 'report' | 'block' | 'unfollow';
 
@@ -23,7 +23,11 @@ type Choice = 'report' | 'block' | 'unfollow';
 const SHEET_CLOSES_MS = 200;
 
 /** What else can be done about somebody; ends when the choice has been carried out. */
-export async function showMoreActions(screen: ScreenContext, userId: string, name: string): Promise<void> {
+export async function showUserProfileMoreActionsSheet(
+  screen: ScreenContext,
+  userId: string,
+  name: string,
+): Promise<void> {
   const relation = screen.container.read(relationTo(userId)).data?.status ?? 'unfollowed';
   const choice = await openSheet<Choice>(screen, {
     label: pick('更多', 'More'),

@@ -4,39 +4,39 @@ import { useHandle } from '@/core/state/react-binding';
 import type { CommunityFollowListItem } from '@/shared/community/follows/community-follow-list-item';
 import { MvPagedList } from '@/uikit/data-display/list/mv-paged-list';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
-import type { FollowListType } from '../../domain/relation-look';
-import { followListProvider } from './follow-list';
-import { FollowRow } from './follow-row';
-import { RelationButton } from './relation-button';
+import type { MineFollowListType } from '../../domain/relation-look';
+import { mineFollowListControllerProvider } from './mine-follow-list-controller';
+import { MineFollowListItemTile } from './mine-follow-list-item-tile';
+import { MineFollowRelationButton } from './mine-follow-relation-button';
 
-export interface FollowListViewProps {
-  readonly type: FollowListType;
+export interface MineFollowListBodyProps {
+  readonly type: MineFollowListType;
   readonly userId: string;
   /** On the viewer's own lists people can be followed and left. */
   readonly isOwn: boolean;
 }
 
-const nothing: Record<FollowListType, () => string> = {
+const nothing: Record<MineFollowListType, () => string> = {
   mutual: () => pick('还没有互关的人', 'No mutual followers yet'),
   following: () => pick('还没有关注的人', 'No following yet'),
   followers: () => pick('还没有粉丝', 'No fans yet'),
 };
 
-export function FollowListView({ type, userId, isOwn }: FollowListViewProps) {
-  const list = followListProvider({ type, userId });
+export function MineFollowListBody({ type, userId, isOwn }: MineFollowListBodyProps) {
+  const list = mineFollowListControllerProvider({ type, userId });
   const people = useHandle(list);
   const row = useCallback(
     (person: CommunityFollowListItem) => (
-      <FollowRow person={person}>
+      <MineFollowListItemTile person={person}>
         {isOwn && (
-          <RelationButton
+          <MineFollowRelationButton
             list={type}
             person={person}
             // A fan who has left meanwhile is no friend, and not in this list any more.
             onChanged={(status) => type === 'followers' && status === 'following' && void people.load(true)}
           />
         )}
-      </FollowRow>
+      </MineFollowListItemTile>
     ),
     [type, isOwn, people],
   );

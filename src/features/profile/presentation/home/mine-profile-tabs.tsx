@@ -3,14 +3,14 @@ import { h, r, w } from '@/uikit/foundation/design-units';
 import { mvGradients } from '@/uikit/foundation/theme/mv-theme';
 import { MvTabBar } from '@/uikit/navigation/tab-bar/mv-tab-bar';
 import type { PagerController } from '@/uikit/pager/pager-controller';
-import styles from './profile-tab-bar.module.css';
+import styles from './mine-profile-tabs.module.css';
 
-export interface ProfileTabBarProps {
+export interface MineProfileTabsProps {
   readonly labels: readonly string[];
   readonly controller: PagerController;
 }
 
-export function ProfileTabBar({ labels, controller }: ProfileTabBarProps) {
+export function MineProfileTabs({ labels, controller }: MineProfileTabsProps) {
   return (
     <MvTabBar
       controller={controller}

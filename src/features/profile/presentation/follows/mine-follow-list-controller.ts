@@ -3,20 +3,20 @@ import { provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { CommunityFollowListItem } from '@/shared/community/follows/community-follow-list-item';
 import { communityFollowRepositoryProvider } from '@/shared/community/follows/community-follow-repository';
-import type { FollowListType } from '../../domain/relation-look';
+import type { MineFollowListType } from '../../domain/relation-look';
 
-export interface FollowListKey {
-  readonly type: FollowListType;
+export interface MineFollowListKey {
+  readonly type: MineFollowListType;
   readonly userId: string;
 }
 
 const A_PAGE = 20;
 
 /** Whom somebody follows, who follows them, or both. */
-export class FollowList extends PagedList<CommunityFollowListItem> {
+export class MineFollowListController extends PagedList<CommunityFollowListItem> {
   protected override readonly failure = '关注列表加载失败';
 
-  constructor(private readonly key: FollowListKey) {
+  constructor(private readonly key: MineFollowListKey) {
     super();
   }
 
@@ -61,7 +61,7 @@ export class FollowList extends PagedList<CommunityFollowListItem> {
   }
 }
 
-export const followListProvider = provideControllerFamily(
-  'followListProvider',
-  (key: FollowListKey) => new FollowList(key),
+export const mineFollowListControllerProvider = provideControllerFamily(
+  'mineFollowListControllerProvider',
+  (key: MineFollowListKey) => new MineFollowListController(key),
 );

@@ -4,10 +4,10 @@ import { CurrentUserProfile } from '@/shared/account/current-user-profile';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg, type MvSvgIconSource } from '@/uikit/common/image/mv-svg';
 import { w } from '@/uikit/foundation/design-units';
-import { Achievements } from './achievements';
-import styles from './profile-info.module.css';
+import { MineAchievementSection } from './mine-achievement-section';
+import styles from './mine-profile-info-panel.module.css';
 
-export interface ProfileInfoProps {
+export interface MineProfileInfoPanelProps {
   readonly profile: CurrentUserProfile | null;
   /** To the anchor's fan club, or the viewer's own ones. */
   readonly onOpenFanClub: () => void;
@@ -16,11 +16,13 @@ export interface ProfileInfoProps {
 const ANCHOR = 1;
 
 /** What a user says of themselves, and above it what an anchor has come to. */
-export function ProfileInfo({ profile, onOpenFanClub }: ProfileInfoProps) {
+export function MineProfileInfoPanel({ profile, onOpenFanClub }: MineProfileInfoPanelProps) {
   const signature = profile?.signature?.trim();
   return (
     <div className={styles.info}>
-      {profile?.anchorType === ANCHOR && <Achievements profile={profile} onOpenFanClub={onOpenFanClub} />}
+      {profile?.anchorType === ANCHOR && (
+        <MineAchievementSection profile={profile} onOpenFanClub={onOpenFanClub} />
+      )}
       <h2 className={styles.heading}>{pick('个人信息', 'Personal Info')}</h2>
       <Row icon={AppSvgIcon.icPerson} label={pick('墨凡', 'Morvane')}>
         {numberOf(profile)}

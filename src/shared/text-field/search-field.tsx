@@ -1,0 +1,53 @@
+import { useEffect, useRef, useState } from 'react';
+import { clock } from '@/core/async/clock';
+import { pick } from '@/core/l10n/pick';
+import { MvButton } from '@/uikit/common/button/mv-button';
+import { MvSvg } from '@/uikit/common/image/mv-svg';
+import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
+import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
+import { mvColor } from '@/uikit/foundation/theme/mv-theme';
+import { AppEditableTextField } from './app-editable-text-field';
+import styles from './search-field.module.css';
+
+export interface SearchFieldProps {
+  readonly hint: string;
+  /** Told what is written, without blanks around it: at once with the button, else when the user pauses. */
+  readonly onSearch: (keyword: string) => void;
+}
+
+const PAUSE_MS = 600;
+
+/** Heads a list that what is written in it narrows. */
+export function SearchField({ hint, onSearch }: SearchFieldProps) {
+  const [field] = useState(() => new TextEditingController());
+  const newest = useRef(onSearch);
+  newest.current = onSearch;
+  const search = () => newest.current(field.text.trim());
+  useEffect(() => {
+    let cancel = () => {};
+    const stop = field.listen(() => {
+      cancel();
+      // Letters that an input method is still putting together are nobody's word.
+      if (!field.isComposing) cancel = clock.after(PAUSE_MS, () => newest.current(field.text.trim()));
+    });
+    return () => {
+      stop();
+      cancel();
+    };
+  }, [field]);
+  return (
+    <div className={styles.search}>
+      <div className={styles.field}>
+        <MvSvg icon={MvSvgIcon.search} size={18} color={mvColor.textSecondary} />
+        <AppEditableTextField
+          controller={field}
+          hintText={hint}
+          hintStyle={{ color: mvColor.textTertiary }}
+          textInputAction="search"
+          onSubmitted={search}
+        />
+      </div>
+      <MvButton variant="text" size="small" label={pick('搜索', 'Search')} onPressed={search} />
+    </div>
+  );
+}
