@@ -126,7 +126,7 @@ function send(session: CloudSession, args: JsonObjectReader): ImSdkMessage {
   });
   if (groupId) {
     if (!session.hears(groupId) || !mayTellGroup(world, personId, groupId, data))
-      throw new CloudError('refused');
+      throw new CloudError('refused', imSdkCodes.mayNotTalk);
     if (isTooFast(world, personId, true)) throw new CloudError('too fast');
     const message = written({ groupId, userId: null }, inOwnName(world, personId, groupId, data));
     world.get(cloudGroups).keep(groupId, message);

@@ -8,7 +8,7 @@ export interface Panel {
   controls: readonly Control[];
 }
 
-export type Control = Choice | Action | List;
+export type Control = Choice | Action | List | Link;
 
 /** One of several values that the service keeps at `at`: read there, and written back when another is chosen. */
 export interface Choice {
@@ -42,6 +42,13 @@ export interface List {
   kind: 'list';
   at: string;
   columns: Readonly<Record<string, string>>;
+}
+
+/** Another page of the workbench, in a window of its own. */
+export interface Link {
+  kind: 'link';
+  label: string;
+  to: string;
 }
 
 /** What the host stand-in of each phone learns as a switch; null is what it takes by itself. */

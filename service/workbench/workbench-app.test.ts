@@ -11,9 +11,11 @@ afterAll(() => service.stop());
 it('shows nothing that the service doesn’t have', async () => {
   const { api } = service.addresses;
   const panels: Panel[] = await (await fetch(`${api}/workbench/panels`)).json();
-  const shown = panels.flatMap(({ controls }) => controls.filter(({ kind }) => kind !== 'action'));
+  const shown = panels
+    .flatMap(({ controls }) => controls)
+    .flatMap((control) => (control.kind === 'action' ? [] : 'to' in control ? control.to : control.at));
   expect(shown.length).toBeGreaterThan(0);
-  for (const { at } of shown)
+  for (const at of shown)
     expect([at, (await fetch(api + at.replace(':device', 'a'))).status]).toEqual([at, 200]);
 });
 

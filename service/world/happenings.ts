@@ -25,6 +25,10 @@ export interface Happened {
   anchorDecided: AnchorAuth;
   accountVerified: { readonly personId: string; readonly account: SettlementAccount };
   withdrawalEnded: Withdrawal;
+  /** To whom somebody of customer service has written. */
+  serviceSpoke: string;
+  /** And that they haven't read it yet. */
+  serviceUnheard: { readonly personId: string; readonly text: string };
   /** By whom, on one of their phones. */
   notificationsRead: string;
   /** Whose name, picture, number or the like. */

@@ -6,6 +6,7 @@ import { cloudIdOf } from '../../messaging/cloud-ids';
 import { sayOverCloud } from '../../messaging/messaging-cloud';
 import { signatureOf } from '../../messaging/signatures';
 import { avatar } from '../../pictures/avatar';
+import { happenings } from '../../world/happenings';
 import {
   type ChatMessage,
   type Conversation,
@@ -16,6 +17,7 @@ import {
   textPayload,
   unreadBy,
 } from '../../world/messaging/conversations';
+import { notifications } from '../../world/messaging/notifications';
 import {
   employees,
   newServiceChannel,
@@ -110,6 +112,14 @@ function sync(call: Call<Person>) {
   };
 }
 
+/** Who has read what customer service said needn't be told of it any more. */
+function knowOfAnswers({ world, user }: Call<Person>): void {
+  const told = world.get(notifications).of(user.id);
+  const unread = told.filter(({ news, readAt }) => news.what === 'serviceUnheard' && readAt === null);
+  for (const one of unread) one.readAt = clock.now();
+  if (unread.length > 0) world.get(happenings).tell('notificationsRead', user.id);
+}
+
 const channelRecord = (user: Person, channel: ServiceChannel) => ({
   channelId: channel.id,
   conversationId: channel.id,
@@ -125,8 +135,8 @@ const channelRecord = (user: Person, channel: ServiceChannel) => ({
   imChannel: {
     channelId: channel.id,
     channelType: SERVICE,
-    sendAutoReply: channel.hasAutoReplied ? 0 : 1,
-    personReplyTime: beijingTime(clock.now()),
+    sendAutoReply: channel.hasAutoReplied ? 1 : 0,
+    personReplyTime: beijingTime(channel.answeredAt),
   },
   userIsOnline: channel.employee ? 1 : 0,
   isWhiteUser: 0,
@@ -153,6 +163,7 @@ export const im: Family = {
       // Nobody has read what is still to be said.
       const newest = conversation.messages.at(-1)?.seq ?? 0;
       conversation.read.set(user.id, Math.max(read, Math.min(newest, body.intValue('maxSeq'))));
+      if (isService(body.string('channel_id')) && unreadBy(conversation, user.id) === 0) knowOfAnswers(call);
     }),
     post('/p/wuKongIm/channel/messageSync', 'user', sync),
 

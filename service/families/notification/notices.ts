@@ -199,6 +199,14 @@ const writers: { readonly [What in Notifiable]: Writer<What> } = {
       jumpType: 'NONE',
     });
   },
+  serviceUnheard: ({ text }) => ({
+    category: 'CUSTOMER_SERVICE',
+    sourceType: 'SERVICE',
+    title: '客服回复了你',
+    summary: text,
+    jumpType: 'APP_ROUTE',
+    jumpPayload: { path: '/customer_service?input-mode=mall' },
+  }),
   announced: ({ personId, ...notice }) => system('SYSTEM', notice),
 };
 

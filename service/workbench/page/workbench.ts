@@ -2,7 +2,7 @@
  * The workbench in the browser: draws the panels that the service describes, and keeps what they show in step with
  * the service, whoever changes it there.
  */
-import type { Action, Choice, Control, Field, List, Panel } from '../panel';
+import type { Action, Choice, Control, Field, Link, List, Panel } from '../panel';
 
 const devices = ['a', 'b'];
 const panelList = document.querySelector('main') as HTMLElement;
@@ -134,14 +134,26 @@ function drawList({ at, columns }: List): HTMLElement[] {
   return [table];
 }
 
+const drawLink = ({ label, to }: Link): HTMLElement[] => [
+  element('a', { className: 'row', href: to, target: '_blank' }, label),
+];
+
 function draw(control: Control): HTMLElement[] {
-  if (control.kind === 'choice') return drawChoice(control);
-  return control.kind === 'action' ? drawAction(control) : drawList(control);
+  switch (control.kind) {
+    case 'choice':
+      return drawChoice(control);
+    case 'action':
+      return drawAction(control);
+    case 'list':
+      return drawList(control);
+    case 'link':
+      return drawLink(control);
+  }
 }
 
 function drawPanel({ title, controls }: Panel): HTMLElement {
   refreshers = [];
-  const isForEach = controls.some(({ at }) => at.includes(':device'));
+  const isForEach = controls.some((control) => 'at' in control && control.at.includes(':device'));
   const names = devices.map((device) => element('span', { className: 'device' }, device.toUpperCase()));
   const panel = element(
     'details',

@@ -12,7 +12,10 @@ import { people } from '../people/people';
 import { relations } from '../people/relations';
 import { type World, worldPart } from '../world';
 
-export type Notifiable = Exclude<keyof Happened, 'booked' | 'notificationsRead' | 'profileChanged'>;
+export type Notifiable = Exclude<
+  keyof Happened,
+  'booked' | 'notificationsRead' | 'profileChanged' | 'serviceSpoke'
+>;
 export type News = {
   [What in Notifiable]: { readonly what: What; readonly told: Happened[What] };
 }[Notifiable];

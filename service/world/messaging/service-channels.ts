@@ -8,6 +8,8 @@ export interface ServiceChannel {
   employee: string;
   /** The first message gets an answer that nobody wrote. */
   hasAutoReplied: boolean;
+  /** When a person last did. */
+  answeredAt: number | null;
 }
 
 export const employees = ['小墨', '阿凡', '晚晚'];
@@ -25,4 +27,5 @@ export const newServiceChannel = (personId: string): ServiceChannel => ({
   id: `2_1_1_${personId}`,
   employee: '',
   hasAutoReplied: false,
+  answeredAt: null,
 });

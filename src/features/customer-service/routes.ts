@@ -1,7 +1,11 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { placeholder } from '@/shared/placeholder/placeholder';
+import { AuthRequiredMixin } from '@/shared/navigation/auth-required-mixin';
 import { CustomerServiceRoute } from '@/shared/routes/customer-service-routes';
 
 export const routes: readonly PageRoute[] = [
-  pageRoute(CustomerServiceRoute, placeholder('客服', 'Customer service')),
+  pageRoute(
+    CustomerServiceRoute,
+    async () => (await import('./presentation/chat/customer-service-page')).CustomerServicePage,
+    { redirect: AuthRequiredMixin.defaultRedirect },
+  ),
 ];

@@ -1,7 +1,7 @@
 import { clock } from '@/core/async/clock';
 import { isChinese, pick } from '@/core/l10n/pick';
 import { formatAbsoluteDate, formatMonthAndDay, formatTimeOfDay } from '@/core/time/date-formats';
-import type { PrivateChatMessageEntity } from './private-chat-message';
+import type { TimelineMessage } from '@/shared/chat/timeline/timeline-message';
 
 /** Messages that are closer than this stand under one time. */
 const TOGETHER_MS = 5 * 60_000;
@@ -9,8 +9,8 @@ const DAY_MS = 24 * 60 * 60_000;
 
 /** Whether the time is said above a message; `older` is the one before it, if there is any. */
 export function shouldShowPrivateChatMessageTime(
-  { timestamp }: PrivateChatMessageEntity,
-  older: PrivateChatMessageEntity | undefined,
+  { timestamp }: Pick<TimelineMessage, 'timestamp'>,
+  older: Pick<TimelineMessage, 'timestamp'> | undefined,
 ): boolean {
   return timestamp > 0 && (!older || timestamp - older.timestamp >= TOGETHER_MS);
 }

@@ -83,6 +83,25 @@ export class OutgoingMessages<C extends OutgoingContent, Refusal extends string 
     });
   }
 
+  /** Those that never left this device, and those that are still leaving it since the chat was last open. */
+  showUnsent(channelId: string): void {
+    const { timeline, unsent } = this.chat;
+    const waiting = unsent.state.get(channelId) ?? [];
+    timeline.put(waiting.filter(({ id }) => !timeline.find(id)));
+    for (const message of waiting) if (hasFailed(message)) timeline.fail(message.id);
+  }
+
+  /** The device keeps none that the messaging cloud has. */
+  dropArrived(channelId: string): void {
+    const { timeline, unsent } = this.chat;
+    const arrived = (unsent.state.get(channelId) ?? []).filter(({ id }) => timeline.find(id)?.cloudId);
+    if (arrived.length > 0)
+      unsent.remove(
+        channelId,
+        arrived.map(({ id }) => id),
+      );
+  }
+
   /** Where it is shown, if the chat is still open, and where it is kept. */
   change(channelId: string, id: string, part: OutgoingChange<C>): void {
     this.chat.timeline.change(id, (message) => ({ ...message, ...part }));

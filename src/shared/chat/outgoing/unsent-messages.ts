@@ -27,6 +27,13 @@ export interface UnsentMessagesSettings<C extends OutgoingContent> {
   readonly write?: (message: OutgoingMessage<C>) => JsonObject;
 }
 
+/** The pictures that the device keeps for messages which are stored like this; none for any other text. */
+export function picturesOfUnsent(stored: unknown): readonly string[] {
+  if (typeof stored !== 'string' || !stored.startsWith('{')) return [];
+  const pictures = /"localImagePath":("(?:[^"\\]|\\.)*")/g;
+  return [...stored.matchAll(pictures)].map(([, path = '""']) => JSON.parse(path));
+}
+
 type ByChannel<C extends OutgoingContent> = ReadonlyMap<string, readonly OutgoingMessage<C>[]>;
 
 /**

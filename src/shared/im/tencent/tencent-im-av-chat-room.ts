@@ -1,5 +1,6 @@
 import { Log } from '@/core/log/log';
 import { imSdkChannel, imSdkCodes } from '@/host/channels/im-sdk';
+import { ImRefusedError } from '../im-refused-error';
 import type { SdkCalls } from './sdk-calls';
 
 /** The group in which the people of a live room hear each other. */
@@ -56,7 +57,10 @@ export class TencentImAvChatRoom {
       receiver: '',
       groupId,
     });
-    if (code !== 0) throw new Error(`AVChatRoom 发送失败 code=${code} desc=${desc}`);
+    if (code !== 0) {
+      const Failure = code === imSdkCodes.mayNotTalk ? ImRefusedError : Error;
+      throw new Failure(`AVChatRoom 发送失败 code=${code} desc=${desc}`);
+    }
     Log.i(`[TencentImAvChatRoom] sendCustom ok groupId=${groupId}`);
   }
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { type Deferred, deferred } from '@/core/async/deferred';
 import { testClock } from '@/core/async/test-clock';
+import { imSdkCodes } from '@/host/channels/im-sdk';
 import { type HearHost, HostBridge } from '@/host/host-bridge';
 import { TencentImService } from './tencent-im-service';
 
@@ -9,7 +10,7 @@ const clock = testClock();
 const done = (data: unknown = null) => ({ code: 0, desc: '', data });
 
 /** Anna's phone over an SDK that does as it is told, but for the calls that a test keeps waiting. */
-async function open() {
+async function open(sendingEnds = 0) {
   const kept = new Map<string, Deferred<void>>();
   const calls: string[] = [];
   let [status, user] = [3, ''];
@@ -26,6 +27,7 @@ async function open() {
       return done();
     },
     createCustomMessage: () => done({ id: 'm' }),
+    sendMessage: () => ({ ...done(), code: sendingEnds }),
   };
   const bridge = new HostBridge({
     async call(_, method, given) {
@@ -74,6 +76,16 @@ test('a message that is on its way while somebody asks for the session again is 
   goOn();
   await sending;
   expect(heard).toEqual(['hi']);
+});
+
+test.each([
+  [imSdkCodes.mayNotTalk, 'ImRefusedError'],
+  [2, 'Error'],
+])('a room’s text that ends with %i fails with an %s', async (code, name) => {
+  const { im, signIn } = await open(code);
+  await signIn();
+  const text = { channelId: 'G', liveRecordId: 'r', text: 'hi', viewerMeta: null };
+  await expect(im.sendLiveRoomTextWithViewerMeta(text)).rejects.toMatchObject({ name });
 });
 
 test('whoever is signed in without a line isn’t connected until it is back', async () => {

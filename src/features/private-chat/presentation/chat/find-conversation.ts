@@ -3,28 +3,10 @@ import { Log } from '@/core/log/log';
 import type { Container } from '@/core/state/container';
 import { ImC2cPeerId } from '@/shared/im/chat/im-c2c-peer-id';
 import { privateChatImServiceProvider } from '@/shared/im/chat/private-chat-im-service';
-import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
-import { isValid } from '@/shared/im/im-session-credentials';
 import { privateChatRepositoryProvider } from '../../data/private-chat-repository';
 
-const SIGN_IN_MS = 8000;
 const CHANNEL_MS = 5000;
 const LOOK_UP_MS = 3000;
-
-/**
- * Answers the user's own id at the messaging cloud. Without a network the last one does, for what is on the device.
- */
-export async function signInToChat(container: Container): Promise<string> {
-  const coordinator = container.handle(imSessionCoordinatorProvider);
-  try {
-    return (await withTimeOut(coordinator.ensureUserSession(), SIGN_IN_MS)).uid;
-  } catch (error) {
-    const { lastCredentials } = coordinator;
-    if (!lastCredentials || !isValid(lastCredentials)) throw error;
-    Log.w('[PrivateChatNotifier] ensureUserSession 失败，使用缓存凭证进房', error);
-    return lastCredentials.uid;
-  }
-}
 
 /**
  * The messaging cloud's name for the conversation with somebody. `known` is what the caller takes it for: a link may name

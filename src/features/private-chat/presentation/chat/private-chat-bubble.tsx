@@ -1,15 +1,12 @@
-import { memo, useMemo } from 'react';
-import { useContainer } from '@/core/state/react-binding';
+import { memo } from 'react';
 import { useScreen } from '@/router/use-screen';
 import { mvChatMessageMaxWidth } from '@/shared/chat/message/chat-bubble-shape';
 import { longPressTarget } from '@/shared/chat/message/long-press-target';
 import { MvChatMessageRow } from '@/shared/chat/message/mv-chat-message-row';
 import { MvChatSendMark } from '@/shared/chat/message/mv-chat-send-mark';
 import { MvChatTextBubble } from '@/shared/chat/message/mv-chat-text-bubble';
-import type { LocalImage } from '@/shared/chat/outgoing/outgoing-content';
+import { useLocalPicture } from '@/shared/chat/outgoing/use-local-picture';
 import { hasFailed } from '@/shared/chat/timeline/timeline-message';
-import { localFile } from '@/shared/files/local-file';
-import { useFileAddress } from '@/shared/files/use-file-address';
 import { MvImage } from '@/uikit/common/image/mv-image';
 import { MvImagePreview } from '@/uikit/common/image-preview/mv-image-preview';
 import { flightTag } from '@/uikit/flight/use-flight';
@@ -51,7 +48,7 @@ export const PrivateChatBubble = memo(function PrivateChatBubble(props: PrivateC
 function ImageBubble({ message, avatarUrl, onAvatarTap, onRetry, onLongPress }: PrivateChatBubbleProps) {
   const screen = useScreen();
   const { id, isMe, content, sendStatus, localImage } = message;
-  const localAddress = useLocalPicture(content ? null : (localImage ?? null));
+  const localAddress = useLocalPicture(content ? null : localImage);
   const address = content ? resolveImageUrl(content) : localAddress;
   const tag = `private-chat-image-${id}`;
   const open = () =>
@@ -84,15 +81,4 @@ function ImageBubble({ message, avatarUrl, onAvatarTap, onRetry, onLongPress }: 
       </div>
     </MvChatMessageRow>
   );
-}
-
-/** An address for a picture that is still on this device alone. */
-function useLocalPicture(image: LocalImage | null): string | null {
-  const container = useContainer();
-  const path = image?.path;
-  const file = useMemo(
-    () => (path ? localFile(container, { name: path, mime: null, path }) : null),
-    [container, path],
-  );
-  return useFileAddress(file);
 }

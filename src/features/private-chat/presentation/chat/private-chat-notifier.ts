@@ -1,17 +1,13 @@
-import { Deadline } from '@/core/async/deadline';
 import { Generations } from '@/core/async/generations';
-import { sleep } from '@/core/async/sleep';
 import { withTimeOut } from '@/core/async/time-out';
 import { Log } from '@/core/log/log';
 import { communityApiProvider } from '@/core/network/api/community/community-api';
 import { imPrivateApiProvider } from '@/core/network/api/im/im-private-api';
-import { networkReachabilityFeedbackProvider } from '@/core/network/reachability/network-reachability-feedback';
-import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { type PerFrame, perFrame } from '@/core/state/per-frame';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
+import { ChatConnection } from '@/shared/chat/connection/chat-connection';
 import { ChatTimeline } from '@/shared/chat/timeline/chat-timeline';
-import { hasFailed } from '@/shared/chat/timeline/timeline-message';
 import { communityRelationBlockChangeBusProvider } from '@/shared/community/blocks/community-relation-block-changes';
 import { communityRelationBlockStatusProvider } from '@/shared/community/blocks/community-relation-block-status';
 import type { LocalFile } from '@/shared/files/local-file';
@@ -19,9 +15,7 @@ import { ImC2cPeerId } from '@/shared/im/chat/im-c2c-peer-id';
 import { ImConversationScope } from '@/shared/im/chat/im-conversation-scope';
 import { privateChatImServiceProvider } from '@/shared/im/chat/private-chat-im-service';
 import { ImChannelType } from '@/shared/im/im-channel-type';
-import type { ImConnectionStatus } from '@/shared/im/im-connection-status';
 import { imServiceProvider } from '@/shared/im/im-service';
-import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import { isDeactivated, peerUserIdOf } from '@/shared/private-chat/private-chat-session-profile';
 import { privateChatRepositoryProvider } from '../../data/private-chat-repository';
 import { readPrivateChatMessage } from '../../data/read-private-chat-message';
@@ -29,7 +23,7 @@ import { unsentMessagesProvider } from '../../data/unsent-messages';
 import type { PrivateChatContent } from '../../domain/private-chat-message';
 import type { Decisions } from '../../domain/private-chat-session';
 import { privateChatSessionsProvider } from '../sessions/private-chat-sessions';
-import { findChannel, signInToChat } from './find-conversation';
+import { findChannel } from './find-conversation';
 import { isForbidden, type PrivateChatSendOutcome, privateChatOutgoing } from './private-chat-outgoing';
 import type { PrivateChatState } from './private-chat-state';
 
@@ -44,20 +38,18 @@ const LOOK_UP_MS = 3000;
 /** Then the page shows what there is, and the rest follows. */
 const FIRST_SCREEN_MS = { connected: 12_000, otherwise: 3000 };
 const SEND_MS = 12_000;
-const CONNECTION_MS = 3000;
-const CONNECTION_STEP_MS = 200;
 
 /** One open chat: everything that its page and its settings show and do. */
 export class PrivateChatNotifier extends Controller<PrivateChatState> {
   private readonly openings = new Generations();
   private timeline!: ChatTimeline<PrivateChatContent>;
+  private connection!: ChatConnection;
   private outgoing!: ReturnType<typeof privateChatOutgoing>;
   /** Ends with the conversation's name, or with null when it can't be had. */
   private finding: Promise<string | null> = Promise.resolve(null);
   private publish!: PerFrame<void>;
   /** Counts them, so that an answer from before one doesn't undo it. */
   private decisions = 0;
-  private signingIn: Promise<unknown> | null = null;
 
   constructor(private readonly args: PrivateChatArgs) {
     super();
@@ -79,26 +71,25 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
       markRead: (seq) => this.markRead(seq),
       sendTimeOutMs: SEND_MS,
       changed: () => {
-        this.dropArrived();
+        if (this.state.channelId) this.outgoing.dropArrived(this.state.channelId);
         this.publish();
       },
     });
-    this.outgoing = privateChatOutgoing(ref.container, this, this.timeline);
-
     const targetUserId = peerUserIdOf(this.args.targetUserId);
-    const listenerKey = `private_chat_${targetUserId}`;
-    im.addConnectionStatusListener(listenerKey, (status) => this.followConnection(status));
+    this.connection = new ChatConnection(ref, {
+      key: `private_chat_${targetUserId}`,
+      timeline: this.timeline,
+      isBack: () => this.catchUp(),
+    });
+    this.outgoing = privateChatOutgoing(ref.container, this, this.timeline);
     ref.onDispose(() => {
       this.openings.end();
-      im.removeConnectionStatusListener(listenerKey);
       this.publish.cancel();
       this.timeline.close();
     });
     ref.listen(communityRelationBlockChangeBusProvider, (change) => {
       if (change?.userId === targetUserId) this.set({ blockedByMe: change.blocked });
     });
-    ref.listen(networkReachabilityFeedbackProvider, (incident) => incident && this.timeline.failAll());
-    ref.listen(networkReachabilityRecoveryProvider, () => this.catchUp());
     ref.listen(unsentMessagesProvider, () => this.showUnsent());
 
     return {
@@ -106,7 +97,6 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
       messages: [],
       hasMore: true,
       isLoadingMore: false,
-      isConnected: false,
       channelId: null,
       targetUserId,
       nickName: '',
@@ -137,12 +127,11 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
       const { targetUserId } = this.state;
       const known = this.args.channelId ?? this.state.channelId;
       const found = Promise.all([
-        signInToChat(this.ref.container),
+        this.connection.signIn(),
         findChannel(this.ref.container, targetUserId, known),
-      ]).then(([uid, channelId]) => {
+      ]).then(([{ uid }, channelId]) => {
         if (!opening.isCurrent) return null;
-        const isConnected = this.ref.handle(imSessionCoordinatorProvider).hasActiveUserSession;
-        this.set({ channelId, isConnected });
+        this.set({ channelId });
         this.timeline.open(new ImConversationScope(uid, ImChannelType.personal, channelId));
         this.showUnsent();
         return channelId;
@@ -152,7 +141,7 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
       if (!channelId || !opening.isCurrent) return;
       void this.readPeer(channelId);
       const { connected, otherwise } = FIRST_SCREEN_MS;
-      const patience = this.state.isConnected ? connected : otherwise;
+      const patience = this.connection.isConnected ? connected : otherwise;
       await withTimeOut(this.timeline.readNewest(), patience).catch((error) =>
         Log.w('[PrivateChatNotifier] 首屏历史加载失败/超时，仍结束初始化以展示已有缓存', error),
       );
@@ -223,34 +212,14 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
     }
   }
 
-  private followConnection(status: ImConnectionStatus): void {
-    const wasConnected = this.state.isConnected;
-    this.set({ isConnected: status === 'connected' });
-    if (status !== 'connected') this.timeline.connectionLost();
-    if (status === 'failed' || status === 'kickedOffline') this.timeline.failAll();
-    if (status === 'connected' && !wasConnected) this.catchUp();
-  }
-
   private catchUp(): void {
     if (this.state.phase === 'failed') void this.open();
     else
       this.timeline.readNewest().catch((error) => Log.w('[PrivateChatNotifier] 重连后未能补齐消息', error));
   }
 
-  async waitUntilConnected(): Promise<boolean> {
-    if (!this.state.isConnected) this.signInAgain();
-    const end = Deadline.in(CONNECTION_MS);
-    while (!this.state.isConnected && this.ref.isCurrent && !end.isOver) await sleep(CONNECTION_STEP_MS);
-    return this.state.isConnected;
-  }
-
-  /** Nobody but the user brings back a session that the service has ended. */
-  private signInAgain(): void {
-    this.signingIn ??= signInToChat(this.ref.container)
-      .catch((error) => Log.w('[PrivateChatNotifier] 发送前重登失败', error))
-      .finally(() => {
-        this.signingIn = null;
-      });
+  waitUntilConnected(): Promise<boolean> {
+    return this.connection.waitUntilConnected();
   }
 
   // ── messages ──────────────────────────────────────────────────────────────────────────────────────────────────────
@@ -319,22 +288,8 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
     return this.ref.handle(unsentMessagesProvider);
   }
 
-  /** Those that never left this device, and those that are still leaving it since the chat was last open. */
   private showUnsent(): void {
-    const waiting = this.unsent.state.get(this.state.channelId ?? '') ?? [];
-    this.timeline.put(waiting.filter(({ id }) => !this.timeline.find(id)));
-    for (const message of waiting) if (hasFailed(message)) this.timeline.fail(message.id);
-  }
-
-  private dropArrived(): void {
-    const { channelId } = this.state;
-    const waiting = (channelId && this.unsent.state.get(channelId)) || [];
-    const arrived = waiting.filter(({ id }) => this.timeline.find(id)?.cloudId);
-    if (channelId && arrived.length > 0)
-      this.unsent.remove(
-        channelId,
-        arrived.map(({ id }) => id),
-      );
+    if (this.state.channelId) this.outgoing.showUnsent(this.state.channelId);
   }
 
   // ── what the user decides about the other ─────────────────────────────────────────────────────────────────────────

@@ -18,7 +18,6 @@ export interface PrivateChatState extends PrivateChatUserRelation {
   readonly messages: readonly PrivateChatMessageEntity[];
   readonly hasMore: boolean;
   readonly isLoadingMore: boolean;
-  readonly isConnected: boolean;
   /** Null until the messaging cloud's name for the conversation is known. */
   readonly channelId: string | null;
   readonly targetUserId: string;
