@@ -13,7 +13,7 @@ test('a like, a comment and its reply reach the other phone, and go as they came
   anotherPhone,
 }) => {
   await signIn(anna, ownDevice('anna'), '13800138001', '/mall');
-  const card = cards(anna).nth(3);
+  const card = cards(anna).first();
   const heart = card.getByRole('button', { name: /^赞/ });
   const liked = Number((await heart.getAttribute('aria-label'))?.match(/\d+/)?.[0] ?? 0);
   await heart.tap();

@@ -21,7 +21,7 @@ test('a typed address opens over the home page, also after a reload, and back le
   await page.goto('/mall_shop/product/12?device=b');
   const expected = ['/', '/mall_shop/product/12'];
   await expect.poll(() => open(page)).toEqual(expected);
-  await expect(page.getByText('商品详情')).toBeVisible();
+  await expect(page.getByText('商品已下架')).toBeVisible();
   expect(await address(page)).toBe('/mall_shop/product/12?device=b');
   await page.reload();
   await expect.poll(() => open(page)).toEqual(expected);

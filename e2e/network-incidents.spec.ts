@@ -35,7 +35,7 @@ test('each incident is told in its own words, closes the ways that need a networ
       await network('connected');
       await expect(notice).toHaveText('网络已恢复');
       await away.tap();
-      await expect(page.getByText('商品详情')).toBeVisible();
+      await expect(page.getByText('商品已下架')).toBeVisible();
       await page.goBack();
       await expect(notice).toBeEmpty();
     });
@@ -52,8 +52,8 @@ test('each incident is told in its own words, closes the ways that need a networ
     }
     await network('connected');
     await expect(async () => {
-      if (await page.getByText('商品详情').isHidden()) await away.tap({ timeout: 5000 });
-      await expect(page.getByText('商品详情')).toBeVisible({ timeout: 5000 });
+      if (await page.getByText('商品已下架').isHidden()) await away.tap({ timeout: 5000 });
+      await expect(page.getByText('商品已下架')).toBeVisible({ timeout: 5000 });
     }).toPass();
   });
 });

@@ -83,7 +83,7 @@ test('a product is read from its film to its last picture, its coupon taken, its
 
   await test.step('and among the footprints, from where it opens again', async () => {
     await page.goto(`/mall_shop/footprints?device=${device}`);
-    await expect(page.getByText('今天')).toBeVisible();
+    await expect(page.getByText('今天', { exact: true })).toBeVisible();
     await page
       .getByText(name ?? '')
       .first()

@@ -408,7 +408,7 @@ const rows: Rows = {
       said.service = channel.channelId ?? '';
       return channel;
     },
-    { channelId: text, peerUserId: 'customer_service', imChannel: { sendAutoReply: 1 } },
+    { channelId: text, peerUserId: 'customer_service', imChannel: { sendAutoReply: 0 } },
   ],
   'im.updateChannel': [
     () => viewer.im.updateChannel({ channelId: said.service ?? '' }),

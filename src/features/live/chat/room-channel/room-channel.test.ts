@@ -8,6 +8,7 @@ import type { ImSdkMessage } from '@/host/channels/im-sdk';
 import { mutedProfileIdsProvider } from '@/shared/account/muted-profile-ids';
 import { anna } from '@/shared/account/open-test-account';
 import type { ImRawMessage } from '@/shared/im/im-message';
+import { ImRefusedError } from '@/shared/im/im-refused-error';
 import { type ImRoomText, type ImService, imServiceProvider } from '@/shared/im/im-service';
 import { type IImSessionCoordinator, imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import { MessageDoor } from '@/shared/im/tencent/message-door';
@@ -158,6 +159,10 @@ test('own words are there at once, however full the room; a refused one leaves w
   expect(await refused).toBe('failed');
   expect(shown().filter((line) => line === 'hello')).toHaveLength(1);
   expect(sent.filter((one) => one.text === 'hello')).toHaveLength(2);
+  const answer = hold();
+  const unwelcome = chat.sendLiveText('me, too');
+  answer.reject(new ImRefusedError());
+  expect([await unwelcome, shown().includes('me, too')]).toEqual(['refused', false]);
 });
 
 test('own words have limits of their own, which say when they end', async () => {

@@ -7,7 +7,7 @@ import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { type ShareChannel, sharedShareServiceProvider } from '@/shared/share/share-coordinator';
 import { shareWords } from '@/shared/share/share-words';
 import { showSharedShareSheet } from '@/shared/share/shared-share-sheet';
-import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { tellShare } from '@/shared/share/tell-share';
 import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
 import { liveRepositoryProvider } from '../../room/data/live-repository';
 import { LiveShareContentFactory } from '../../room/domain/live-share-content-factory';
@@ -44,8 +44,7 @@ export async function shareLiveRoomToWechat(
     const told = (name: string) => pick(`${name}分享了直播间`, `${name} shared the live room`);
     void speech.publishNamedNotice(told);
   }
-  const type = outcome === 'shared' ? 'success' : 'error';
-  if (screen.isShown) MvToast.show(screen, wordsFor(outcome), { type });
+  void tellShare(screen, outcome, wordsFor(outcome));
   return outcome;
 }
 

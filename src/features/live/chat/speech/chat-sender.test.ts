@@ -61,6 +61,11 @@ test('tells of what has failed, and lets nobody talk whose account is muted', as
   answers[0]?.resolve('failed');
   await sending;
   expect(container.read(globalErrorProvider)).toHaveLength(1);
+  // Who may not talk here isn't sent to look at their network.
+  const unwelcome = send('b');
+  await clock.pass(0);
+  answers[1]?.resolve('refused');
+  expect([await unwelcome, container.read(globalErrorProvider).length]).toEqual([false, 1]);
   const muted = open({ ...anna, muted: true });
   expect([await muted.send('a'), muted.said]).toEqual([false, []]);
 });

@@ -60,11 +60,7 @@ export class ChatSender extends Controller<{ readonly isCoolingDown: boolean }> 
     const { container } = this.ref;
     const room = container.read(roomProvider);
     if (room.visit?.role === 'audience' && !canChat(room)) {
-      const [zh, en] = [
-        '当前暂时无法在本直播间发言',
-        'You cannot send messages in this live room right now.',
-      ];
-      warn(screen, zh, en);
+      tell(screen, 'refused');
       return false;
     }
     const speech = container.handle(chatSpeechProvider);
@@ -102,6 +98,12 @@ function tell(screen: ScreenContext, outcome: Exclude<LiveImSendOutcome, 'succes
         screen,
         '聊天暂未就绪，请稍后发送',
         'Chat is not ready yet. Please try sending again shortly.',
+      );
+    case 'refused':
+      return warn(
+        screen,
+        '当前暂时无法在本直播间发言',
+        'You cannot send messages in this live room right now.',
       );
     case 'imNotReady':
       return report('聊天服务未连接，请稍后再试', 'Chat service is not connected.');

@@ -5,6 +5,7 @@ import { Log } from '@/core/log/log';
 import { provide, type Ref } from '@/core/state/provider';
 import { displayAnchorLevelProvider } from '@/shared/account/anchor-level';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
+import { ImRefusedError } from '@/shared/im/im-refused-error';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import { ownStandingProvider } from '../../room/state/own-standing';
 import { roomProvider } from '../../room/state/room';
@@ -17,7 +18,14 @@ import { SYSTEM_NOTICE_PREFIX } from '../room-channel/text-reader';
 import { OwnTextLimit } from './own-text-limit';
 import { ownExtra, ownVoice } from './own-words';
 
-export type LiveImSendOutcome = 'success' | 'channelNotReady' | 'imNotReady' | 'rateLimited' | 'failed';
+export type LiveImSendOutcome =
+  | 'success'
+  | 'channelNotReady'
+  | 'imNotReady'
+  | 'rateLimited'
+  /** The user may not talk here, whatever the line does. */
+  | 'refused'
+  | 'failed';
 
 const NOTICE_TRIES = 8;
 const NOTICE_REST_MS = 400;
@@ -53,7 +61,7 @@ export class ChatSpeech {
       Log.w('[LiveRoomImChat] sendTrimmedText 异常', error);
       this.limit.forget(text);
       chat.remove(own.line.id);
-      return 'failed';
+      return error instanceof ImRefusedError ? 'refused' : 'failed';
     }
   }
 

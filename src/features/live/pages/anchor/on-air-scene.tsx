@@ -21,16 +21,7 @@ export function OnAirScene() {
   const countdownEndsAt = useInVisit(liveStartProvider, (state) => state.countdownEndsAt);
   return (
     <>
-      {isRecovering && (
-        <HintLayer
-          isHigh
-          title={pick('直播恢复中', 'Stream recovering')}
-          text={pick(
-            '正在检查推流状态，请保持直播页打开',
-            'Checking the stream status. Please keep this page open.',
-          )}
-        />
-      )}
+      {isRecovering && <div className={styles.dimmed} />}
       <div className={`${styles.stack} ${places.places}`} data-room-layers>
         {roomLayerNames.map((name) => {
           const Layer = isTryingOn && name !== 'header' ? undefined : layers[name];
@@ -46,6 +37,16 @@ export function OnAirScene() {
       <div className={`${styles.status} ${places.places}`}>
         <LiveObsCredentialPanel />
         <LiveAnchorQualityNotice />
+        {isRecovering && (
+          <HintLayer
+            isInFlow
+            title={pick('直播恢复中', 'Stream recovering')}
+            text={pick(
+              '正在检查推流状态，请保持直播页打开',
+              'Checking the stream status. Please keep this page open.',
+            )}
+          />
+        )}
       </div>
       {countdownEndsAt !== null && <LiveStartCountdownOverlay key={countdownEndsAt} />}
     </>

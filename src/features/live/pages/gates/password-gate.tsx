@@ -15,10 +15,17 @@ const DIGITS = 4;
 export function PasswordGate() {
   const screen = useScreen();
   const [password, setPassword] = useState('');
+  const [fault, setFault] = useState<string | null>(null);
   const [isAsking, submit] = useOneAtATime(async () => {
-    if (password.length !== DIGITS) return;
-    if ((await givePassword(screen, password)) === 'wrong') setPassword('');
+    setFault(null);
+    const found = await givePassword(screen, password);
+    setFault(found);
+    if (found && password.length === DIGITS) setPassword('');
   });
+  const type = (digits: string) => {
+    setFault(null);
+    setPassword(digits);
+  };
   const pill = {
     size: 'small',
     width: '100%',
@@ -32,7 +39,10 @@ export function PasswordGate() {
       <LiveCloseAppBar />
       <div className={styles.question}>
         <h1 className={styles.lockedTitle}>{pick('直播已加密', 'Live encrypted')}</h1>
-        <LiveEncryptPinInput value={password} onChanged={setPassword} busy={isAsking} />
+        <LiveEncryptPinInput value={password} onChanged={type} busy={isAsking} />
+        <p className={styles.fault} role="alert">
+          {fault}
+        </p>
         <div className={`${styles.buttons} ${isAsking ? styles.busy : ''}`}>
           <MvButton
             {...pill}

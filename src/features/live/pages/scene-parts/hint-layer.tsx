@@ -5,15 +5,15 @@ export interface HintLayerProps {
   readonly text: string;
   /** Lets nothing of what lies beneath be seen. */
   readonly isOpaque?: boolean;
-  /** Leaves the middle to an anchor's chat, which grows up to there. */
-  readonly isHigh?: boolean;
+  /** Stands below what comes before it, in place of covering the screen. */
+  readonly isInFlow?: boolean;
 }
 
 /** Says why there is nothing to see just now. */
-export function HintLayer({ title, text, isOpaque = false, isHigh = false }: HintLayerProps) {
+export function HintLayer({ title, text, isOpaque = false, isInFlow = false }: HintLayerProps) {
   return (
     <div
-      className={`${styles.layer} ${isOpaque ? styles.opaque : ''} ${isHigh ? styles.high : ''}`}
+      className={`${styles.layer} ${isOpaque ? styles.opaque : ''} ${isInFlow ? styles.inFlow : ''}`}
       role="status"
     >
       <p className={styles.title}>{title}</p>

@@ -6,6 +6,7 @@ import type { ShareContent } from '@/shared/share/share-content';
 import { type ShareChannel, sharedShareServiceProvider } from '@/shared/share/share-coordinator';
 import { shareLandingUriCodecProvider } from '@/shared/share/share-landing-uri-codec';
 import { shareWords, truncateShareDescription } from '@/shared/share/share-words';
+import { tellShare } from '@/shared/share/tell-share';
 import { copyText } from '@/uikit/common/copy/copy-text';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
@@ -38,10 +39,7 @@ export async function shareCommunityPostToWechat(
   const outcome = await screen.container
     .read(sharedShareServiceProvider)
     .share(channel, resolveCommunityPostShareContent(post));
-  if (screen.isShown)
-    MvToast.show(screen, outcome === 'invalidTarget' ? incomplete() : shareWords(outcome), {
-      type: outcome === 'shared' ? 'success' : 'error',
-    });
+  void tellShare(screen, outcome, outcome === 'invalidTarget' ? incomplete() : shareWords(outcome));
 }
 
 /** Puts the address of the post's web page on the clipboard. */

@@ -7,6 +7,7 @@ import {
   communityPostFeedFreshnessOperationProvider,
   communityPostRepositoryProvider,
 } from '@/shared/community/posts/community-post-repository';
+import { communityPublishedPostsProvider } from '@/shared/community/posts/community-published-posts';
 
 interface SentPost {
   readonly content: string;
@@ -38,6 +39,7 @@ export class SquarePostPublishController extends Controller<boolean> {
       await this.sendOnce(viewerId, { content: entered.trim(), imageUrls, sentAt: clock.now() });
       // Whoever looks at the square next finds the post there.
       if (viewerId) void container.read(communityPostFeedFreshnessOperationProvider)(viewerId);
+      container.handle(communityPublishedPostsProvider).add();
     } finally {
       this.state = false;
     }
