@@ -23,9 +23,10 @@ export class FanClubMembersController extends PagedList<FanClubMemberItemDto> {
     return super.build();
   }
 
-  /** Those of before stay until the others are found. An empty keyword finds everybody. */
+  /** Those of before go at once, since nobody should take them for what was found. An empty keyword finds everybody. */
   async search(keyword: string): Promise<void> {
     this.keyword = keyword || null;
+    this.state = { status: 'loading', items: [], page: 0, hasMore: false, isLoadingMore: false };
     await this.load();
   }
 

@@ -9,16 +9,19 @@ import { type ServiceCall, ServiceCalls, serviceCall } from '@/core/network/serv
 import { provide } from '@/core/state/provider';
 import { type FanClubPlatformRankPeriod, periodTypes } from './fan-club-platform-rank-state';
 
-const words = {
+const acts = {
   quitFanClub: ['退出真爱团', 'leave the fan club'],
   clearExpiredMyFanClubs: ['清理过期真爱团', 'clear the expired fan clubs'],
-  getClubLevels: ['获取真爱团等级说明', 'load the fan club levels', '获取真爱团等级规则'],
   openFanClub: ['开通真爱团', 'open the fan club'],
+  saveSettings: ['保存真爱团设置', 'save the fan club’s settings'],
+} as const;
+
+const readings = {
+  getClubLevels: ['获取真爱团等级说明', 'load the fan club levels', '获取真爱团等级规则'],
   getDashboard: ['获取真爱团管理仪表盘', 'load your fan club'],
   getManageDataTab: ['获取真爱团数据', 'load the fan club’s numbers', '获取真爱团数据 Tab '],
   getManageLevelTab: ['获取真爱团等级', 'load the fan club’s level', '获取真爱团等级 Tab '],
   getManageSettingsTab: ['获取真爱团设置', 'load the fan club’s settings', '获取真爱团设置 Tab '],
-  saveSettings: ['保存真爱团设置', 'save the fan club’s settings'],
 } as const;
 
 /** The user didn't ask for it and hears of no failure. */
@@ -35,12 +38,13 @@ function fanClubRepository(api: FanClubApi, calls: ServiceCalls) {
   const paying =
     (call: ServiceCall, pay: FanClubApi['joinFanClub']): FanClubApi['joinFanClub'] =>
     (order) =>
-      calls.make({ ...call, outcome: LiveBusinessErrorCodes.isInsufficientDiamondBalance }, () =>
+      calls.make({ ...call, isAct: true, outcome: LiveBusinessErrorCodes.isInsufficientDiamondBalance }, () =>
         pay(order).catch((error) => onceMore(error, () => pay(order))),
       );
 
   return {
-    ...calls.of(api, words),
+    ...calls.of(api, readings),
+    ...calls.of(api, acts, { isAct: true }),
 
     /** Null for an anchor without a club. */
     getHome: reading(serviceCall('获取真爱团首页信息', 'load the fan club'), (anchorId: string) =>

@@ -3,7 +3,6 @@ import { pick } from '@/core/l10n/pick';
 import type { AsyncValue } from '@/core/state/async-value';
 import type { Provider } from '@/core/state/provider';
 import { useContainer } from '@/core/state/react-binding';
-import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 
 interface Reading<T> {
@@ -23,7 +22,7 @@ export function LevelReading<T>({ provider, reading, mayBeNone = false, children
   const { status, data } = reading;
   const isThere = mayBeNone ? data !== undefined : data !== undefined && data !== null;
   if (isThere) return children(data as NonNullable<T>);
-  if (status === 'loading') return <MvLoadingIndicator />;
+  if (status === 'loading') return <MvStateView state="loading" message="" />;
   return (
     <MvStateView
       state="error"

@@ -4,6 +4,7 @@ import { useContainer, useWatch } from '@/core/state/react-binding';
 import { resolveBandProgress } from '@/features/live/gifts/domain/score-level-progress';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
+import { ForSignedIn } from '@/shared/account/for-signed-in';
 import { MineLevelRulesRoute } from '@/shared/routes/level-routes';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
@@ -36,6 +37,7 @@ export function MineLevelCenterPage({ params: { tab } }: PageProps<{ tab?: strin
     for (const reading of [scoreLevelInfoProvider, anchorLevelInfoProvider, anchorLevelShortListProvider])
       if (container.exists(reading)) container.invalidate(reading);
   }, [container]);
+  const invitation = pick('登录后查看你的等级', 'Sign in to see your level');
   const openRules = () =>
     void screen.navigator.push(MineLevelRulesRoute.at({ kind: tabs.index === ANCHOR ? 'anchor' : 'user' }));
   return (
@@ -55,8 +57,22 @@ export function MineLevelCenterPage({ params: { tab } }: PageProps<{ tab?: strin
             labelColor="#fff"
             unselectedLabelColor="#ffffff99"
             tabs={[
-              { label: pick('用户等级', 'User Level'), page: <MineLevelCenterUserTab /> },
-              { label: pick('主播等级', 'Anchor Level'), page: <MineLevelCenterAnchorTab /> },
+              {
+                label: pick('用户等级', 'User Level'),
+                page: (
+                  <ForSignedIn invitation={invitation}>
+                    <MineLevelCenterUserTab />
+                  </ForSignedIn>
+                ),
+              },
+              {
+                label: pick('主播等级', 'Anchor Level'),
+                page: (
+                  <ForSignedIn invitation={invitation}>
+                    <MineLevelCenterAnchorTab />
+                  </ForSignedIn>
+                ),
+              },
             ]}
             trailing={
               <MvTapSurface className={styles.rules} onTap={openRules}>

@@ -18,7 +18,7 @@ export const prettyNumberRepositoryProvider = provide(
     const api = ref.handle(prettyNoApiProvider);
     const calls = new ServiceCalls(ref);
     return {
-      ...calls.of(api, words),
+      ...calls.of(api, words, { isAct: true }),
       pay: (order: { readonly orderNo: string }) =>
         calls.make({ name: '支付靓号订单' }, () => api.pay(order)),
       /** What the user holds, for who has words of their own when it can't be told. */

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import type { PrettyNoAssetRes } from '@/core/network/api/user/pretty-no-api';
-import { canBeRenewed, digitsOptionsOf, inKnownOrder } from './pretty-number';
+import { canBeRenewed, digitsOptionsOf, inKnownOrder, inPlace } from './pretty-number';
 
 const DAY = 86_400_000;
 const held = (assetId: string, changes: Partial<PrettyNoAssetRes> = {}) =>
@@ -37,6 +37,7 @@ test('Numbers keep their places when they are read anew, but the worn one leads'
   const before = [held('a', { wearStatus: 1 }), held('b'), held('c')];
   const fresh = [held('new'), held('c', { wearStatus: 1 }), held('b'), held('a')];
   expect(inKnownOrder(fresh, before).map(({ assetId }) => assetId)).toEqual(['c', 'a', 'b', 'new']);
+  expect(inPlace(fresh, before).map(({ assetId }) => assetId)).toEqual(['a', 'b', 'c', 'new']);
   expect(inKnownOrder(fresh, [])).toBe(fresh);
 });
 

@@ -50,15 +50,19 @@ export function canBeRenewed(
   return (isOn === true && isSoon) || (assetStatus ?? 0) >= ABOUT_TO_END;
 }
 
-/** Those that were there keep their places, new ones follow, and the worn one leads. */
-export function inKnownOrder(
-  fresh: readonly PrettyNoAssetRes[],
-  before: readonly PrettyNoAssetRes[],
-): readonly PrettyNoAssetRes[] {
-  if (before.length === 0) return fresh;
+type Numbers = readonly PrettyNoAssetRes[];
+
+/** Those that were there keep their places, and new ones follow. */
+export function inPlace(fresh: Numbers, before: Numbers): Numbers {
   const places = new Map(before.map(({ assetId }, at) => [assetId, at]));
-  const placeOf = (one: PrettyNoAssetRes) => (isWorn(one) ? -1 : (places.get(one.assetId) ?? before.length));
+  const placeOf = ({ assetId }: PrettyNoAssetRes) => places.get(assetId) ?? before.length;
   return fresh.toSorted((a, b) => placeOf(a) - placeOf(b));
+}
+
+/** In place, but the worn one leads. */
+export function inKnownOrder(fresh: Numbers, before: Numbers): Numbers {
+  if (before.length === 0) return fresh;
+  return inPlace(fresh, before).toSorted((a, b) => Number(isWorn(b)) - Number(isWorn(a)));
 }
 
 export interface DigitsOption {

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useContainer } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
+import { ForSignedIn } from '@/shared/account/for-signed-in';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
@@ -38,7 +39,11 @@ export function MinePrettyNumberStorePage() {
               { label: pick('靓号商城', 'Store'), page: <PrettyNumberStoreTab /> },
               {
                 label: pick('我的靓号', 'My IDs'),
-                page: <MyPrettyNumbers onGoToStore={() => void tabs.animateTo(0)} />,
+                page: (
+                  <ForSignedIn invitation={pick('登录后查看你的靓号', 'Sign in to see your premium IDs')}>
+                    <MyPrettyNumbers onGoToStore={() => void tabs.animateTo(0)} />
+                  </ForSignedIn>
+                ),
               },
             ]}
           />

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import type { PrettyNoAssetRes } from '@/core/network/api/user/pretty-no-api';
@@ -7,7 +7,6 @@ import { useScreen } from '@/router/use-screen';
 import { prettyNoRenewConfigProvider } from '@/shared/sys/sys-repository-impl';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
-import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
@@ -15,7 +14,7 @@ import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { prettyNumberRepositoryProvider } from '../data/pretty-number-repository';
-import { canBeRenewed, isWorn } from '../domain/pretty-number';
+import { canBeRenewed, inPlace, isWorn } from '../domain/pretty-number';
 import { CurrentPrettyNumberBadge } from './current-pretty-number-badge';
 import styles from './my-pretty-numbers.module.css';
 import { prettyNumbersProvider } from './pretty-numbers';
@@ -27,7 +26,12 @@ export function MyPrettyNumbers({ onGoToStore }: { readonly onGoToStore: () => v
   const { status, data: numbers } = useWatch(prettyNumbersProvider);
   const mine = useHandle(prettyNumbersProvider);
   const [chosen, choose] = useState<string | null>(null);
-  if (!numbers && status === 'loading') return <MvLoadingIndicator />;
+  // A card that is worn now doesn't leave from under the finger.
+  const [shown, show] = useState(numbers);
+  if (numbers?.length !== shown?.length) show(numbers);
+  // What is known stays in sight while it is read anew.
+  useEffect(() => void (mine.state.status !== 'loading' && mine.refresh()), [mine]);
+  if (!numbers && status === 'loading') return <MvStateView state="loading" message="" />;
   if (!numbers)
     return (
       <MvStateView
@@ -56,7 +60,7 @@ export function MyPrettyNumbers({ onGoToStore }: { readonly onGoToStore: () => v
           </div>
         )}
         <p>{pick(`共${numbers.length}个靓号`, numbers.length === 1 ? '1 ID' : `${numbers.length} IDs`)}</p>
-        {numbers.map((one) => (
+        {inPlace(numbers, shown ?? []).map((one) => (
           <MyPrettyNumberCard
             key={one.assetId}
             number={one}

@@ -96,7 +96,7 @@ function Numbers(filter: { readonly digits: number | undefined; readonly keyword
   const store = useHandle(provider);
   const [chosen, choose] = useState<string | null>(null);
   const selected = items.find(({ id }) => id === chosen) ?? items[0];
-  if (status === 'loading') return <MvLoadingIndicator />;
+  if (status === 'loading') return <MvStateView state="loading" message="" />;
   if (status === 'failed')
     return (
       <MvStateView
@@ -135,7 +135,11 @@ function Numbers(filter: { readonly digits: number | undefined; readonly keyword
                 ))}
               </div>
             )}
-            {isLoadingMore && <MvLoadingIndicator />}
+            {isLoadingMore && (
+              <div className={styles.more}>
+                <MvLoadingIndicator />
+              </div>
+            )}
             {!hasMore && items.length > 0 && <p className={styles.end}>{pick('没有更多了', 'No more')}</p>}
           </MvScrollView>
         </MvPullToRefreshHost>
@@ -144,11 +148,7 @@ function Numbers(filter: { readonly digits: number | undefined; readonly keyword
         <MainActBar
           label={pick('立即购买', 'Buy now')}
           disabled={!isFree(selected)}
-          onPressed={() =>
-            void buyPrettyNumber(screen, selected).then(
-              (isBought) => isBought && store.markSold(selected.prettyNo),
-            )
-          }
+          onPressed={() => void buyPrettyNumber(screen, selected, () => store.markSold(selected.prettyNo))}
         />
       )}
     </>

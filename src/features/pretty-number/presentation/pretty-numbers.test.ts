@@ -47,22 +47,25 @@ const cut = (): never => {
 };
 
 test.each([
-  ['was taken', () => [bought], true, []],
-  ['never arrived', nothing, false, ['No network connection. Please check your network.']],
-  ['is unknown', cut, false, ['The payment’s outcome is unknown. Please look at My IDs later.']],
+  ['was taken', () => [bought], 'success', []],
+  ['never arrived', nothing, 'failure', ['Payment failed, please try again later']],
+  ['is unknown', cut, 'failure', ['The payment’s outcome is unknown. Please look at My IDs later.']],
 ])('After a lost answer the numbers held say that the payment %s', async (_, after, isBought, words) => {
   const { numbers, told } = buyer(() => Promise.reject(offline()), after);
   expect(await numbers.pay({ prettyNo: '520' }, month)).toBe(isBought);
   expect(told()).toEqual(words);
 });
 
-test('A refusal is told in the service’s words', async () => {
+test.each([
+  ['is told in the service’s words', '409', 'failure', ['来晚了']],
+  ['for want of diamonds is left to who sells them', '1019001005', 'insufficientDiamondBalance', []],
+])('A refusal %s', async (_, code, outcome, words) => {
   const { numbers, told } = buyer(
-    () => Promise.reject(new ApiException('钻石不足', '500')),
+    () => Promise.reject(new ApiException('来晚了', code)),
     () => [bought],
   );
-  expect(await numbers.pay({ prettyNo: '520' }, month)).toBe(false);
-  expect(told()).toEqual(['钻石不足']);
+  expect(await numbers.pay({ prettyNo: '520' }, month)).toBe(outcome);
+  expect(told()).toEqual(words);
 });
 
 test('Two taps make one order', async () => {
@@ -71,6 +74,9 @@ test('Two taps make one order', async () => {
     () => [bought],
   );
   const wish = { prettyNo: '520' };
-  expect(await Promise.all([numbers.pay(wish, month), numbers.pay(wish, month)])).toEqual([true, false]);
+  expect(await Promise.all([numbers.pay(wish, month), numbers.pay(wish, month)])).toEqual([
+    'success',
+    'failure',
+  ]);
   expect(orders).toEqual(['520']);
 });

@@ -7,6 +7,7 @@ import type {
   PrettyNoPricingItemRes,
 } from '@/core/network/api/user/pretty-no-api';
 import { ApiException } from '@/core/network/api-exception';
+import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
 import { AsyncValue } from '@/core/state/async-value';
 import { listPage, PagedList } from '@/core/state/paged-list';
 import {
@@ -65,6 +66,8 @@ export type Wish =
   | { readonly prettyNo: string; readonly assetId?: undefined }
   | { readonly prettyNo: string; readonly assetId: string };
 
+export type PaymentOutcome = 'success' | 'failure' | 'insufficientDiamondBalance';
+
 /** The numbers that the user holds, and what they do with them. One purchase runs at a time. */
 export class PrettyNumbers extends AsyncController<readonly PrettyNoAssetRes[]> {
   private isPaying = false;
@@ -73,9 +76,9 @@ export class PrettyNumbers extends AsyncController<readonly PrettyNoAssetRes[]> 
     return this.repository.getMyAssets();
   }
 
-  /** Answers whether the number is the user's now. The user has been told of a failure. */
-  async pay(wish: Wish, { pricingItemId }: PrettyNoPricingItemRes): Promise<boolean> {
-    if (this.isPaying || !pricingItemId) return false;
+  /** The user has been told of a failure, but not that the diamonds don't suffice. */
+  async pay(wish: Wish, { pricingItemId }: PrettyNoPricingItemRes): Promise<PaymentOutcome> {
+    if (this.isPaying || !pricingItemId) return 'failure';
     this.isPaying = true;
     try {
       const before = holdingOf(await this.repository.getMyAssets(), wish.prettyNo);
@@ -83,14 +86,13 @@ export class PrettyNumbers extends AsyncController<readonly PrettyNoAssetRes[]> 
         wish.assetId === undefined
           ? await this.repository.purchase({ prettyNo: wish.prettyNo, pricingItemId })
           : await this.repository.renew({ assetId: wish.assetId, pricingItemId });
-      const isPaid = orderNo
-        ? await this.payOrder(orderNo, wish.prettyNo, before?.expireTimeMillis ?? 0)
-        : false;
-      if (isPaid) await this.showPaid();
-      return isPaid;
+      if (!orderNo) return 'failure';
+      const outcome = await this.payOrder(orderNo, wish.prettyNo, before?.expireTimeMillis ?? 0);
+      if (outcome === 'success') await this.showPaid();
+      return outcome;
     } catch {
       // The repository has told the user.
-      return false;
+      return 'failure';
     } finally {
       this.isPaying = false;
     }
@@ -117,15 +119,17 @@ export class PrettyNumbers extends AsyncController<readonly PrettyNoAssetRes[]> 
   }
 
   /** A lost answer doesn't say that nothing was paid: the user's numbers do. */
-  private async payOrder(orderNo: string, prettyNo: string, endBefore: number): Promise<boolean> {
+  private async payOrder(orderNo: string, prettyNo: string, endBefore: number): Promise<PaymentOutcome> {
     try {
       await this.repository.pay({ orderNo });
-      return true;
+      return 'success';
     } catch (error) {
-      const isRefusal = error instanceof ApiException && !error.isTechnical;
-      const held = isRefusal ? null : await this.lookUp(prettyNo).catch(() => undefined);
-      if (held && (held.expireTimeMillis ?? 0) > endBefore) return true;
-      const errors = this.ref.handle(globalErrorProvider);
+      const refusal = error instanceof ApiException && !error.isTechnical ? error : null;
+      if (refusal && LiveBusinessErrorCodes.isInsufficientDiamondBalance(refusal))
+        return 'insufficientDiamondBalance';
+      const held = refusal ? null : await this.lookUp(prettyNo).catch(() => undefined);
+      if (held && (held.expireTimeMillis ?? 0) > endBefore) return 'success';
+      const errors = this.ref.container.handle(globalErrorProvider);
       if (held === undefined)
         errors.reportError(
           pick(
@@ -134,8 +138,8 @@ export class PrettyNumbers extends AsyncController<readonly PrettyNoAssetRes[]> 
           ),
         );
       else
-        errors.reportFailure(error, pick('支付失败，请稍后重试', 'Payment failed, please try again later'));
-      return false;
+        errors.reportFailure(refusal, pick('支付失败，请稍后重试', 'Payment failed, please try again later'));
+      return 'failure';
     }
   }
 
@@ -164,4 +168,7 @@ export class PrettyNumbers extends AsyncController<readonly PrettyNoAssetRes[]> 
   }
 }
 
-export const prettyNumbersProvider = provideController('prettyNumbersProvider', () => new PrettyNumbers());
+/** Kept, since a payment goes on when its page is closed, and ends before another one begins. */
+export const prettyNumbersProvider = provideController('prettyNumbersProvider', () => new PrettyNumbers(), {
+  keep: 'account',
+});

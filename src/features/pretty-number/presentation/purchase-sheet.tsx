@@ -5,7 +5,7 @@ import { pick } from '@/core/l10n/pick';
 import type { PrettyNoMallItemRes, PrettyNoPricingItemRes } from '@/core/network/api/user/pretty-no-api';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
-import { refreshDiamondBalance } from '@/shared/asset/diamond-balance';
+import { displayedDiamondBalanceProvider, refreshDiamondBalance } from '@/shared/asset/diamond-balance';
 import { showDiamondRechargeSheet } from '@/shared/asset/diamond-recharge-sheet';
 import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
 import { MvButton } from '@/uikit/common/button/mv-button';
@@ -20,36 +20,42 @@ import { CurrentPrettyNumberBadge } from './current-pretty-number-badge';
 import { prettyNumbersProvider, type Wish } from './pretty-numbers';
 import styles from './purchase-sheet.module.css';
 
-/** Answers whether the number is the user's now. */
-export async function buyPrettyNumber(screen: ScreenContext, item: PrettyNoMallItemRes): Promise<boolean> {
+/** `onPaid` is told when the number is the user's, also if they have closed the sheet meanwhile. */
+export async function buyPrettyNumber(
+  screen: ScreenContext,
+  item: PrettyNoMallItemRes,
+  onPaid: () => void,
+): Promise<void> {
   const { prettyNo, pricingItems } = item;
   if (!prettyNo) {
     MvToast.show(
       screen,
       pick('所选靓号为空，请联系客服', 'The selected number is empty. Please contact customer service.'),
     );
-    return false;
+    return;
   }
-  if (!(await ensureCommunityLogin(screen))) return false;
-  return choosePackage(screen, { prettyNo }, pricingItems ?? []);
+  if (await ensureCommunityLogin(screen))
+    await choosePackage(screen, { prettyNo }, pricingItems ?? [], onPaid);
 }
 
 export async function choosePackage(
   screen: ScreenContext,
   wish: Wish,
   packages: readonly PrettyNoPricingItemRes[],
-): Promise<boolean> {
+  onPaid?: () => void,
+): Promise<void> {
   const title = wish.assetId === undefined ? pick('立即购买', 'Buy now') : pick('续费', 'Renew');
-  const sheet = <PrettyNumberPurchaseSheet wish={wish} packages={packages} />;
-  return (await MvBottomSheet.show(screen, sheet, { title })) === true;
+  const sheet = <PrettyNumberPurchaseSheet wish={wish} packages={packages} onPaid={onPaid} />;
+  await MvBottomSheet.show(screen, sheet, { title });
 }
 
 interface PrettyNumberPurchaseSheetProps {
   readonly wish: Wish;
   readonly packages: readonly PrettyNoPricingItemRes[];
+  readonly onPaid: (() => void) | undefined;
 }
 
-function PrettyNumberPurchaseSheet({ wish, packages }: PrettyNumberPurchaseSheetProps) {
+function PrettyNumberPurchaseSheet({ wish, packages, onPaid }: PrettyNumberPurchaseSheetProps) {
   const screen = useScreen();
   const { container } = screen;
   const [selected, select] = useState(packages[0]);
@@ -59,19 +65,26 @@ function PrettyNumberPurchaseSheet({ wish, packages }: PrettyNumberPurchaseSheet
     const price = selected.salePrice ?? 0;
     const balance = await refreshDiamondBalance(container).catch(() => price);
     if (!screen.isShown) return;
-    if (balance < price) {
-      MvToast.show(screen, pick('钻石不足', 'Not enough diamonds'), { type: 'error' });
-      await showDiamondRechargeSheet(screen, { currentBalance: balance });
-      return;
+    const outcome =
+      balance < price
+        ? 'insufficientDiamondBalance'
+        : await container.handle(prettyNumbersProvider).pay(wish, selected);
+    if (outcome === 'insufficientDiamondBalance') {
+      MvToast.show(null, pick('钻石不足', 'Not enough diamonds'), { type: 'error' });
+      if (screen.isShown)
+        await showDiamondRechargeSheet(screen, {
+          currentBalance: container.read(displayedDiamondBalanceProvider),
+        });
     }
-    if (!(await container.handle(prettyNumbersProvider).pay(wish, selected))) return;
+    if (outcome !== 'success') return;
+    onPaid?.();
     MvToast.show(
-      screen,
+      null,
       wish.assetId === undefined
         ? pick('购买成功', 'Purchase successful')
         : pick('续费成功', 'Renewal successful'),
     );
-    screen.close(true);
+    screen.close();
   });
   return (
     <div className={styles.sheet}>
@@ -108,6 +121,7 @@ function PrettyNumberPurchaseSheet({ wish, packages }: PrettyNumberPurchaseSheet
         {selected && <Price amount={shownPriceOf(selected)} />}
         <MvButton
           gradient={mvAccentGradient}
+          style={{ padding: '10px 36px' }}
           label={wish.assetId === undefined ? pick('立即购买', 'Buy now') : pick('立即续费', 'Renew now')}
           loading={isPaying}
           disabled={!selected}

@@ -1,3 +1,4 @@
+import { AmountFormatter } from '@/core/format/amount-formatter';
 import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { MvPlanPromoTag } from '@/uikit/common/tag/mv-plan-promo-tag';
@@ -45,7 +46,7 @@ export function LiveFanClubTierPlansSection({
             <span className={styles.title}>{titleOfTier(tier)}</span>
             <span className={styles.price}>
               <img src={AppLocalImageEnum.diamond} alt="" />
-              {diamondPayAmountOf(tier)}
+              {AmountFormatter.amount(diamondPayAmountOf(tier))}
             </span>
           </MvTapSurface>
         );

@@ -12,18 +12,21 @@ export interface ClubMembersListProps {
   readonly memberCount: number;
   /** Above the members, and scrolled away with them. */
   readonly header?: ReactNode;
+  /** Reads anew what the header shows, with the members. */
+  readonly onRefresh?: () => Promise<unknown>;
 }
 
 const noOtherClub = { name: '', color: null };
 
 /** A club's members below what else its page has. */
-export function ClubMembersList({ anchorId, memberCount, header }: ClubMembersListProps) {
+export function ClubMembersList({ anchorId, memberCount, header, onRefresh }: ClubMembersListProps) {
   return (
     <div className={styles.list}>
       <MvPagedList
         list={fanClubMembersControllerProvider(anchorId)}
         expectedHeight={86}
         canRefresh
+        alsoRefresh={onRefresh}
         header={
           <>
             {header}

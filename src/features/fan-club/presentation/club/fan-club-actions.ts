@@ -4,6 +4,7 @@ import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
 import type { ScreenContext } from '@/router/screen-context';
 import { displayedDiamondBalanceProvider } from '@/shared/asset/diamond-balance';
 import { showDiamondRechargeSheet } from '@/shared/asset/diamond-recharge-sheet';
+import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
 import { fanClubMyListProvider } from '@/shared/fan-club/fan-club-my-list';
 import { fanClubRepositoryProvider } from '@/shared/fan-club/fan-club-repository';
 import { fanClubJoinActionControllerProvider } from '@/shared/fan-club/membership/fan-club-join-action';
@@ -19,6 +20,7 @@ export async function showMineFanClubMembershipFlow(
   anchorId: string,
   way: MembershipWay,
 ): Promise<boolean> {
+  if (!(await ensureCommunityLogin(screen))) return false;
   const home = await screen.container.handle(fanClubRepositoryProvider).getHome(anchorId);
   if (!screen.isShown) return false;
   const tiers = home?.tierList ?? [];

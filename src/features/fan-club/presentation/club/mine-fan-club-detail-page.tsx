@@ -1,3 +1,4 @@
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import type { FanClubHomeDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { useHandle, useWatch } from '@/core/state/react-binding';
@@ -5,9 +6,9 @@ import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { fanClubHomeProvider } from '@/shared/fan-club/fan-club-home';
+import { fanClubMembersControllerProvider } from '@/shared/fan-club/fan-club-members';
 import { isFanClubExpiredMember } from '@/shared/fan-club/fan-club-membership';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
-import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import type { CardItem } from '../../domain/club-card';
@@ -16,7 +17,7 @@ import { ClubMembersList } from './club-members-list';
 import { quitMineFanClub, showMineFanClubMembershipFlow } from './fan-club-actions';
 import styles from './mine-fan-club-detail-page.module.css';
 import { MineFanClubListCard } from './mine-fan-club-list-card';
-import { MineFanClubMonthRankRow } from './mine-fan-club-month-rank-row';
+import { MineFanClubMonthRankRow, readMonthRankAgain } from './mine-fan-club-month-rank-row';
 
 /** An anchor's club as the user sees it. Their own one is the page that they manage it on. */
 export function MineFanClubDetailPage({ params }: PageProps<{ anchorId: string; pageTitle?: string }>) {
@@ -36,7 +37,7 @@ function OthersClub({ anchorId, title }: { readonly anchorId: string; readonly t
   const retry = () => void club.refreshSilently();
   const body = () => {
     if (home && Number(home.clubId) >= 1) return <Club anchorId={anchorId} home={home} />;
-    if (status === 'loading') return <MvLoadingIndicator />;
+    if (status === 'loading') return <MvStateView state="loading" message="" />;
     if (status === 'error')
       return (
         <MvStateView
@@ -58,12 +59,21 @@ function OthersClub({ anchorId, title }: { readonly anchorId: string; readonly t
 
 function Club({ anchorId, home }: { readonly anchorId: string; readonly home: FanClubHomeDto }) {
   const screen = useScreen();
-  const item = cardOf(anchorId, home);
+  // The club itself doesn't say its colour, but each of its members bears it.
+  const color = useWatch(fanClubMembersControllerProvider(anchorId), ({ items }) => items[0]?.themeColor);
+  const item = { ...cardOf(anchorId, home), badgeThemeColor: color ?? null };
   const joins = !home.isMember || isFanClubExpiredMember(item.expireTime, item.status);
+  const [, quit] = useOneAtATime(() => quitMineFanClub(screen, anchorId, home.clubName ?? ''));
   return (
     <ClubMembersList
       anchorId={anchorId}
       memberCount={home.memberCount ?? 0}
+      onRefresh={() =>
+        Promise.all([
+          screen.container.handle(fanClubHomeProvider(anchorId)).refreshSilently(),
+          readMonthRankAgain(screen.container, anchorId),
+        ])
+      }
       header={
         <div className={styles.header}>
           <MineFanClubListCard
@@ -71,7 +81,7 @@ function Club({ anchorId, home }: { readonly anchorId: string; readonly home: Fa
             joins={joins}
             onPay={() => showMineFanClubMembershipFlow(screen, anchorId, joins ? 'join' : 'renew')}
             {...(home.isMember && {
-              onQuit: () => void quitMineFanClub(screen, anchorId, home.clubName ?? ''),
+              onQuit: () => void quit(),
             })}
           />
           <MineFanClubMonthRankRow anchorId={anchorId} />
@@ -81,12 +91,11 @@ function Club({ anchorId, home }: { readonly anchorId: string; readonly home: Fa
   );
 }
 
-const cardOf = (anchorId: string, home: FanClubHomeDto): CardItem => ({
+const cardOf = (anchorId: string, home: FanClubHomeDto): Omit<CardItem, 'badgeThemeColor'> => ({
   anchorId: Number(home.anchorId) >= 1 ? home.anchorId : anchorId,
   clubName: home.clubName,
   anchorAvatarUrl: home.anchorAvatarUrl,
   clubLevel: home.clubLevel,
-  badgeThemeColor: null,
   clubTotalGrowthValue: home.clubTotalGrowthValue,
   clubNextLevelGrowthValue: home.nextClubLevelGrowthValue,
   nextLevelNeedGrowthValue: home.memberNextLevelGrowthValue,

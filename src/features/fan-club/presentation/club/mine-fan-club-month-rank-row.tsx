@@ -1,4 +1,5 @@
 import { pick } from '@/core/l10n/pick';
+import type { Container } from '@/core/state/container';
 import { useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { fanClubPlatformCurrentRankProvider } from '@/shared/fan-club/fan-club-management';
@@ -10,10 +11,15 @@ import { w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import styles from './mine-fan-club-month-rank-row.module.css';
 
+const monthRank = (anchorId: string) => fanClubPlatformCurrentRankProvider({ anchorId, period: 'monthly' });
+
+export const readMonthRankAgain = (container: Container, anchorId: string) =>
+  container.refresh(monthRank(anchorId));
+
 /** Where a club stands among all clubs this month. */
 export function MineFanClubMonthRankRow({ anchorId }: { readonly anchorId: string }) {
   const screen = useScreen();
-  const { status, data } = useWatch(fanClubPlatformCurrentRankProvider({ anchorId, period: 'monthly' }));
+  const { status, data } = useWatch(monthRank(anchorId));
   const rank = data?.isOnRank ? (data.rank ?? 0) : 0;
   const place = rank >= 1 ? pick(`第${rank}名`, `Rank #${rank}`) : pick('未上榜', 'Not ranked');
   return (

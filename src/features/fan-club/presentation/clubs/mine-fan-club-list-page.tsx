@@ -1,9 +1,11 @@
+import { type ReactNode, useEffect } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import type { FanClubMyItemDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
+import { ForSignedIn } from '@/shared/account/for-signed-in';
 import { fanClubLiveRoomPanelProvider } from '@/shared/fan-club/fan-club-live-room-panel';
 import { fanClubMyListProvider } from '@/shared/fan-club/fan-club-my-list';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
@@ -11,7 +13,6 @@ import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvListView } from '@/uikit/data-display/list/mv-list-view';
-import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvTabPages } from '@/uikit/pager/mv-tab-pages';
@@ -23,21 +24,46 @@ import { OwnClub } from './own-club';
 
 /** The clubs that the user belongs to, and the one that they lead. */
 export function MineFanClubListPage() {
-  const userId = useWatch(currentUserIdProvider) ?? '';
+  const userId = useWatch(currentUserIdProvider);
+  if (userId) return <FanClubsOf userId={userId} />;
+  return (
+    <Frame title={pick('真爱团', 'My Fan Clubs')}>
+      <ForSignedIn
+        invitation={pick('登录后查看你加入的真爱团', 'Sign in to see the fan clubs that you belong to')}
+      >
+        {null}
+      </ForSignedIn>
+    </Frame>
+  );
+}
+
+function Frame({ title, children }: { readonly title: string; readonly children: ReactNode }) {
+  return (
+    <MvAppScaffold title={title} backgroundMode="fanClubList" backgroundColor="#f7f8fa" body={children} />
+  );
+}
+
+function FanClubsOf({ userId }: { readonly userId: string }) {
   const { status, data: joined = [] } = useWatch(fanClubMyListProvider);
   const panel = useWatch(fanClubLiveRoomPanelProvider(userId));
   const overview = panel.data?.overview;
+  const list = useHandle(fanClubMyListProvider);
+  const club = useHandle(fanClubLiveRoomPanelProvider(userId));
+  const readAgain = () => Promise.all([list.refreshSilently(), club.refreshSilently()]);
+  // What is known stays in sight while it is read anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: Once for each visit.
+  useEffect(() => void readAgain(), []);
   const isLoading =
     (status === 'loading' && joined.length === 0) || (panel.status === 'loading' && !panel.data);
   const own = overview && <OwnClub anchorId={userId} overview={overview} />;
-  const others = <JoinedClubs />;
+  const others = <JoinedClubs onRefresh={readAgain} />;
   const titles = {
     own: pick('我的团', 'My Club'),
     joined: pick('加入的真爱团', 'Joined Clubs'),
     all: pick('真爱团', 'My Fan Clubs'),
   };
   const [title, body] = isLoading
-    ? [titles.all, <MvLoadingIndicator key="loading" />]
+    ? [titles.all, <MvStateView key="loading" state="loading" message="" />]
     : !own
       ? [joined.length > 0 ? titles.joined : titles.all, others]
       : joined.length === 0
@@ -53,13 +79,12 @@ export function MineFanClubListPage() {
               ]}
             />,
           ];
-  return <MvAppScaffold title={title} backgroundMode="fanClubList" backgroundColor="#f7f8fa" body={body} />;
+  return <Frame title={title}>{body}</Frame>;
 }
 
-function JoinedClubs() {
+function JoinedClubs({ onRefresh }: { readonly onRefresh: () => Promise<unknown> }) {
   const screen = useScreen();
   const { status, data: clubs = [] } = useWatch(fanClubMyListProvider);
-  const list = useHandle(fanClubMyListProvider);
   const [isClearing, clear] = useOneAtATime(() => clearExpiredMineFanClubs(screen));
   const hasExpired = clubs.some(isExpired);
   return (
@@ -70,7 +95,7 @@ function JoinedClubs() {
           expectedHeight={160}
           hasMore={false}
           loading={status === 'loading' && clubs.length === 0}
-          onRefresh={() => list.refreshSilently()}
+          onRefresh={onRefresh}
           endText=""
           emptyView={
             status === 'error' ? (
@@ -80,7 +105,7 @@ function JoinedClubs() {
                   '真爱团加载失败，请稍后重试',
                   'Failed to load your fan clubs. Please try again.',
                 )}
-                onAction={() => void list.refreshSilently()}
+                onAction={() => screen.container.invalidate(fanClubMyListProvider)}
               />
             ) : (
               <EmptyView

@@ -1,8 +1,10 @@
 import { HexColorParser } from '@/core/format/hex-color-parser';
 import { pick } from '@/core/l10n/pick';
 import type { FanClubLiveRoomOverviewDto } from '@/core/network/api/fan-club/fan-club-dto';
+import { useContainer } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { GrowthBar } from '@/shared/fan-club/cards/growth-bar';
+import { fanClubLiveRoomPanelProvider } from '@/shared/fan-club/fan-club-live-room-panel';
 import { DEFAULT_FAN_CLUB_TAG_COLOR, LiveFanClubTag } from '@/shared/fan-club/live-fan-club-tag';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { MvAvatar } from '@/uikit/common/image/mv-avatar';
@@ -10,7 +12,7 @@ import { r } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { growthOf, highestLevel } from '../../domain/club-card';
 import { ClubMembersList } from '../club/club-members-list';
-import { MineFanClubMonthRankRow } from '../club/mine-fan-club-month-rank-row';
+import { MineFanClubMonthRankRow, readMonthRankAgain } from '../club/mine-fan-club-month-rank-row';
 import styles from './own-club.module.css';
 
 export interface OwnClubProps {
@@ -20,10 +22,17 @@ export interface OwnClubProps {
 
 /** The club that the user leads, with its place this month and its members. */
 export function OwnClub({ anchorId, overview }: OwnClubProps) {
+  const container = useContainer();
   return (
     <ClubMembersList
       anchorId={anchorId}
       memberCount={overview.memberCount ?? 0}
+      onRefresh={() =>
+        Promise.all([
+          container.handle(fanClubLiveRoomPanelProvider(anchorId)).refreshSilently({ force: true }),
+          readMonthRankAgain(container, anchorId),
+        ])
+      }
       header={
         <div className={styles.header}>
           <MineFanClubOwnClubCard overview={overview} />

@@ -13,7 +13,6 @@ import { fanClubMembersControllerProvider } from '@/shared/fan-club/fan-club-mem
 import { fanClubRepositoryProvider } from '@/shared/fan-club/fan-club-repository';
 import { LiveFanClubAnchorManageTab } from '@/shared/fan-club/settings/live-fan-club-anchor-manage-tab';
 import { MvButton } from '@/uikit/common/button/mv-button';
-import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
@@ -24,7 +23,7 @@ export function MineAnchorFanClubManageTab({ anchorId }: { readonly anchorId: st
   const container = useContainer();
   const { status, data: settings } = useWatch(fanClubManageSettingsTabProvider(anchorId));
   if (settings) return <LiveFanClubAnchorManageTab anchorId={anchorId} settings={settings} />;
-  if (status === 'loading') return <MvLoadingIndicator />;
+  if (status === 'loading') return <MvStateView state="loading" message="" />;
   if (status === 'error')
     return (
       <MvStateView

@@ -10,7 +10,6 @@ import { MvAppScaffoldAction } from '@/shared/scaffold/mv-app-scaffold-action';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvDialog } from '@/uikit/feedback/dialog/mv-dialog';
-import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { w } from '@/uikit/foundation/design-units';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
@@ -26,7 +25,7 @@ export function MineFanClubLevelRulesPage() {
     levels.length > 0 ? (
       <Levels levels={levels.toSorted((a, b) => (a.levelNo ?? 0) - (b.levelNo ?? 0))} />
     ) : status === 'loading' ? (
-      <MvLoadingIndicator />
+      <MvStateView state="loading" message="" />
     ) : (
       <MvStateView
         state={status === 'error' ? 'error' : 'empty'}

@@ -39,7 +39,15 @@ export function MineFanClubOwnPage({
           tabs={[
             {
               label: pick('团成员', 'Members'),
-              page: <ClubMembersList anchorId={anchorId} memberCount={memberCount} />,
+              page: (
+                <ClubMembersList
+                  anchorId={anchorId}
+                  memberCount={memberCount}
+                  onRefresh={() =>
+                    container.handle(fanClubLiveRoomPanelProvider(anchorId)).refreshSilently({ force: true })
+                  }
+                />
+              ),
             },
             { label: pick('管理', 'Manage'), page: <MineAnchorFanClubManageTab anchorId={anchorId} /> },
           ]}

@@ -14,6 +14,7 @@ import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvAvatar } from '@/uikit/common/image/mv-avatar';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvListView } from '@/uikit/data-display/list/mv-list-view';
+import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { r, w } from '@/uikit/foundation/design-units';
 import { MvTabPages } from '@/uikit/pager/mv-tab-pages';
 import { usePagerController, usePagerIndex } from '@/uikit/pager/use-pager-controller';
@@ -54,7 +55,7 @@ export function MineFanAssistRankPage({ params: { period = 'monthly', anchorId }
           labelColor="#ff0c71"
           unselectedLabelColor="#8a5a2b"
           indicatorColor="#fff"
-          indicatorWidth={w(52)}
+          indicatorWidth={pick(w(52), w(72))}
           indicatorHeight="100%"
           indicatorRadius={999}
           height={32}
@@ -103,7 +104,19 @@ function Rank({ anchorId, period, isShown }: PeriodProps) {
       loading={status === 'loading'}
       onLoadMore={() => rank.loadMore()}
       header={status !== 'loading' && <MineFanAssistRankPodium rows={items} />}
-      emptyView={<div className={styles.panel}>{empty}</div>}
+      emptyView={
+        <div className={styles.panel}>
+          {status === 'failed' ? (
+            <MvStateView
+              state="error"
+              message={pick('助力榜加载失败，请稍后重试', 'Failed to load the rank. Please try again.')}
+              onAction={() => void rank.load()}
+            />
+          ) : (
+            empty
+          )}
+        </div>
+      }
       itemBuilder={(item: FanClubRankItemDto) => <ListRow item={item} />}
     />
   );

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { afterFrame } from '@/core/async/after-frame';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
@@ -35,6 +35,7 @@ export function SearchPage() {
   const [keyword, setKeyword] = useState('');
   const history = useHandle(searchKeywordsProvider);
   const hotLives = useHandle(hotLivesProvider);
+  const list = useRef<HTMLDivElement>(null);
   useEffect(() => afterFrame(() => focus.requestFocus()), [focus]);
 
   const search = (words: string) => {
@@ -43,11 +44,13 @@ export function SearchPage() {
     // The same words again ask again.
     if (wanted && wanted === keyword) void container.handle(searchPageControllerProvider(wanted)).load(true);
     setKeyword(wanted);
+    // A word of the history may have been tapped far below.
+    list.current?.scrollTo({ top: 0 });
     focus.unfocus();
   };
   const results = () => container.handle(searchPageControllerProvider(keyword));
-  const follow = lookAtScrolling((list) => {
-    const left = list.scrollHeight - list.clientHeight - list.scrollTop;
+  const follow = lookAtScrolling((view) => {
+    const left = view.scrollHeight - view.clientHeight - view.scrollTop;
     if (keyword && left < AHEAD_PX) void results().loadMore();
   });
 
@@ -69,15 +72,17 @@ export function SearchPage() {
             onSubmitted={search}
           />
           <MvPullToRefreshHost style="arc" onRefresh={() => (keyword ? results() : hotLives).load(true)}>
-            <MvScrollView className={styles.list} onScroll={follow}>
+            <MvScrollView ref={list} className={styles.list} onScroll={follow}>
               {keyword !== '' && <SearchResults key={keyword} keyword={keyword} />}
-              <SearchHistoryPanel
-                onKeywordTap={(word) => {
-                  text.text = word;
-                  search(word);
-                }}
-              />
-              <SearchHotLiveGrid text={text} hasSearched={keyword !== ''} />
+              <div className={styles.below}>
+                <SearchHistoryPanel
+                  onKeywordTap={(word) => {
+                    text.text = word;
+                    search(word);
+                  }}
+                />
+                <SearchHotLiveGrid text={text} hasSearched={keyword !== ''} />
+              </div>
             </MvScrollView>
           </MvPullToRefreshHost>
         </div>

@@ -98,8 +98,13 @@ function HomeMallSearchFilterSheet({ filter }: { readonly filter: MallSearchFilt
         </div>
       </div>
       <footer className={styles.footer}>
-        <MvButton variant="gray" label={pick('重置', 'Reset')} onPressed={reset} />
-        <MvButton gradient={mvAccentGradient} label={pick('确认', 'Confirm')} onPressed={confirm} />
+        <MvButton width="100%" variant="gray" label={pick('重置', 'Reset')} onPressed={reset} />
+        <MvButton
+          width="100%"
+          gradient={mvAccentGradient}
+          label={pick('确认', 'Confirm')}
+          onPressed={confirm}
+        />
       </footer>
     </div>
   );

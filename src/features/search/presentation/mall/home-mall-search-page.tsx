@@ -14,11 +14,11 @@ import { sp, w } from '@/uikit/foundation/design-units';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvBackButton } from '@/uikit/navigation/back-button/mv-back-button';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import { suggestionsFor } from '../../domain/mall-search';
+import { type MallSearch, noFilter, suggestionsFor } from '../../domain/mall-search';
 import { mallSearchKeywordsProvider } from '../history/keyword-history';
 import { HomeMallSearchHistorySection } from './home-mall-search-history-section';
 import styles from './home-mall-search-page.module.css';
-import { mallHotSearchProvider } from './home-mall-search-products';
+import { homeMallSearchProductsProvider, mallHotSearchProvider } from './home-mall-search-products';
 import { HomeMallSearchResults } from './home-mall-search-results';
 import { HomeMallSearchSuggestionsList } from './home-mall-search-suggestions-list';
 
@@ -27,19 +27,25 @@ export function HomeMallSearchPage() {
   const screen = useScreen();
   const [text] = useState(() => new TextEditingController());
   const [focus] = useState(() => new FocusNode());
-  /** Null until something was searched for. */
-  const [submitted, setSubmitted] = useState<string | null>(null);
+  /** The last one. Its order and bounds stay for the next words. */
+  const [search, setSearch] = useState<MallSearch>({ keyword: '', sort: 'all', ...noFilter });
+  const [isGrid, setGrid] = useState(false);
+  const [showsResults, setShowsResults] = useState(false);
   const typed = useTextEditing(text, (now) => now.text.trim());
   const history = useHandle(mallSearchKeywordsProvider);
   useEffect(() => afterFrame(() => focus.requestFocus()), [focus]);
   // Other words are another search, and the old one's answer is gone with them.
-  if (submitted !== null && submitted !== typed) setSubmitted(null);
+  if (showsResults && search.keyword !== typed) setShowsResults(false);
 
   const submit = () => {
     const keyword = text.text.trim();
     if (!keyword) return;
     history.add(keyword);
-    setSubmitted(keyword);
+    // The same words again ask again.
+    if (showsResults && search.keyword === keyword)
+      void screen.container.handle(homeMallSearchProductsProvider(search)).load(true);
+    setSearch({ ...search, keyword });
+    setShowsResults(true);
     focus.unfocus();
   };
   const searchFor = (keyword: string) => {
@@ -85,10 +91,15 @@ export function HomeMallSearchPage() {
             </MvTapSurface>
           </search>
           <div className={styles.panel}>
-            {submitted === null ? (
-              <BeforeSearch typed={typed} onChosen={searchFor} />
+            {showsResults ? (
+              <HomeMallSearchResults
+                search={search}
+                onSearch={setSearch}
+                isGrid={isGrid}
+                onToggleLayout={() => setGrid(!isGrid)}
+              />
             ) : (
-              <HomeMallSearchResults keyword={submitted} />
+              <BeforeSearch typed={typed} onChosen={searchFor} />
             )}
           </div>
         </div>

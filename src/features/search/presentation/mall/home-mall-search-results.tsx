@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { pick } from '@/core/l10n/pick';
 import type { MallProductListItemDto } from '@/core/network/api/mall/mall-product-list-item-dto';
 import { useHandle, useWatch } from '@/core/state/react-binding';
@@ -16,7 +16,7 @@ import { sp, w } from '@/uikit/foundation/design-units';
 import { lookAtScrolling } from '@/uikit/gestures/look-at-scrolling';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import { inOrder, isFiltering, type MallSearchSort, noFilter } from '../../domain/mall-search';
+import { inOrder, isFiltering, type MallSearch } from '../../domain/mall-search';
 import { chooseMallSearchFilter } from './home-mall-search-filter-sheet';
 import { homeMallSearchProductsProvider } from './home-mall-search-products';
 import styles from './home-mall-search-results.module.css';
@@ -24,24 +24,32 @@ import { HomeMallSearchResultsToolbar } from './home-mall-search-results-toolbar
 
 const AHEAD_PX = 240;
 
+export interface HomeMallSearchResultsProps {
+  readonly search: MallSearch;
+  readonly onSearch: (search: MallSearch) => void;
+  readonly isGrid: boolean;
+  readonly onToggleLayout: () => void;
+}
+
 /** What a keyword finds in the mall, in the order and within the bounds that one chooses. */
-export function HomeMallSearchResults({ keyword }: { readonly keyword: string }) {
+export function HomeMallSearchResults({
+  search,
+  onSearch,
+  isGrid,
+  onToggleLayout,
+}: HomeMallSearchResultsProps) {
   const screen = useScreen();
-  const [sort, setSort] = useState<MallSearchSort>('all');
-  const [filter, setFilter] = useState(noFilter);
-  const [isGrid, setGrid] = useState(false);
   const narrow = async () => {
-    const chosen = await chooseMallSearchFilter(screen, filter);
-    if (chosen) setFilter(chosen);
+    const chosen = await chooseMallSearchFilter(screen, search);
+    if (chosen) onSearch({ ...search, ...chosen });
   };
-  const search = { keyword, sort, ...filter };
   return (
     <>
       <HomeMallSearchResultsToolbar
-        sort={sort}
-        isFiltering={isFiltering(filter)}
-        onSort={setSort}
-        onToggleLayout={() => setGrid(!isGrid)}
+        sort={search.sort}
+        isFiltering={isFiltering(search)}
+        onSort={(sort) => onSearch({ ...search, sort })}
+        onToggleLayout={onToggleLayout}
         onFilter={() => void narrow()}
       />
       <Products key={JSON.stringify(search)} search={search} isGrid={isGrid} />
@@ -50,7 +58,7 @@ export function HomeMallSearchResults({ keyword }: { readonly keyword: string })
 }
 
 interface ProductsProps {
-  readonly search: Parameters<typeof homeMallSearchProductsProvider>[0];
+  readonly search: MallSearch;
   readonly isGrid: boolean;
 }
 
