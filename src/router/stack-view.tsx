@@ -17,8 +17,8 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { nextFrame } from '../core/async/after-frame';
+import { fetchSurely } from '../core/async/fetch-surely';
 import { Log } from '../core/log/log';
-import { dragBack } from './drag-back';
 import type { Entry } from './entry';
 import { keepFocusInTop } from './keep-focus-in-top';
 import type { PageComponent } from './page-route';
@@ -75,9 +75,12 @@ function Nothing() {
   return null;
 }
 
-/** Where an entry's layer lies. The place right beneath it is free. */
+/** Each layer has the place right beneath it free. */
+const LAYER = 2;
+
+/** Where an entry's layer lies. */
 export function depthOf({ entries }: Pick<PageStack['view'], 'entries'>, entry: Entry): number {
-  return (entries.indexOf(entry) + 1) * 2;
+  return (entries.indexOf(entry) + 1) * LAYER;
 }
 
 /**
@@ -172,10 +175,20 @@ const Layer = memo(function Layer({ entry, depth, isCovered, isHidden }: LayerPr
     };
   }, [entry, layers, slides, stack]);
 
-  useEffect(
-    () => (slides ? dragBack(element.current as HTMLElement, entry, stack) : undefined),
-    [entry, slides, stack],
-  );
+  const isAbove = depth > LAYER;
+  useEffect(() => {
+    if (!slides || !isAbove) return;
+    const page = element.current as HTMLElement;
+    let end: (() => void) | null = () => {};
+    // The first page has nothing beneath it, and doesn't wait for this code.
+    void fetchSurely(() => import('./drag-back')).then(({ dragBack }) => {
+      if (end) end = dragBack(page, entry, stack);
+    });
+    return () => {
+      end?.();
+      end = null;
+    };
+  }, [entry, slides, isAbove, stack]);
 
   const isClear = entry.kind === 'overlay' || entry.route?.ground === 'clear';
   return (
