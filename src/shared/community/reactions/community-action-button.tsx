@@ -8,7 +8,7 @@ export interface CommunityActionButtonProps {
   /** The viewer has done it. */
   readonly isOn?: boolean;
   readonly count: number;
-  /** Read out, not drawn. */
+  /** Stands there until somebody has done it; else it is only read out. */
   readonly label: string;
   readonly onTap: () => void;
 }
@@ -18,7 +18,7 @@ export function CommunityActionButton({ icon, isOn, count, label, onTap }: Commu
   return (
     <MvTapSurface className={styles.button} aria-label={label} aria-pressed={isOn} onTap={onTap}>
       <MvSvg icon={icon} size={36} color={isOn ? '#ff5a5f' : '#fff'} />
-      <span className={styles.count}>{formatReadableCount(count)}</span>
+      <span className={styles.count}>{count > 0 ? formatReadableCount(count) : label}</span>
     </MvTapSurface>
   );
 }

@@ -5,8 +5,8 @@ import { useContainer } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { currentUserActionsProvider } from '@/shared/account/current-user-actions';
 import { CurrentUserProfile } from '@/shared/account/current-user-profile';
+import { MineProfilePrettyNoBadge } from '@/shared/badges/mine-profile-pretty-no-badge';
 import { copyText } from '@/uikit/common/copy/copy-text';
-import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { MvUikitTexts } from '@/uikit/foundation/i18n/mv-uikit-texts';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import styles from './mine-id.module.css';
@@ -24,9 +24,14 @@ export function MineId({ profile }: { readonly profile: CurrentUserProfile | nul
       className={styles.number}
       onTap={copied ? () => void copyText(screen, copied, MvUikitTexts.copied) : undefined}
     >
-      {premium && <img className={styles.mark} src={AppLocalImageEnum.livePrettyNoLiang} alt="" />}
-      <span>{pick('墨凡号', 'User No')}:</span>
-      <span className={styles.value}>{number ?? (userId ? truncateMiddle(userId) : '-')}</span>
+      {premium ? (
+        <MineProfilePrettyNoBadge number={premium} />
+      ) : (
+        <>
+          <span>{pick('墨凡号', 'User No')}:</span>
+          <span className={styles.value}>{number ?? (userId ? truncateMiddle(userId) : '-')}</span>
+        </>
+      )}
     </MvTapSurface>
   );
 }
