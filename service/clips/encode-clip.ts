@@ -18,7 +18,7 @@ interface Clip {
 }
 
 export async function encodeClip({ scenes, framesPerSecond, tune }: Clip): Promise<EncodedChunk[]> {
-  const [width, height, sampleRate, part] = [360, 640, 48_000, 960];
+  const [width, height, sampleRate, part] = [540, 960, 48_000, 960];
   const seconds = scenes.length / framesPerSecond;
   const chunks: EncodedChunk[] = [];
   const keep = (chunk: EncodedVideoChunk | EncodedAudioChunk) => {
@@ -34,14 +34,15 @@ export async function encodeClip({ scenes, framesPerSecond, tune }: Clip): Promi
   const error = (reason: unknown) => console.error(reason);
 
   const pictures = new VideoEncoder({ output: keep, error });
-  pictures.configure({ codec: 'vp8', width, height, bitrate: 140_000, framerate: framesPerSecond });
+  pictures.configure({ codec: 'vp8', width, height, bitrate: 240_000, framerate: framesPerSecond });
   const canvas = new OffscreenCanvas(width, height);
   const context = canvas.getContext('2d', { alpha: false });
   for (const [at, scene] of scenes.entries()) {
     const image = new Image();
     image.src = `data:image/svg+xml,${encodeURIComponent(scene)}`;
     await image.decode();
-    context?.drawImage(image, -60, 0, (height * 3) / 4, height);
+    const drawn = (height * 3) / 4;
+    context?.drawImage(image, (width - drawn) / 2, 0, drawn, height);
     const frame = new VideoFrame(canvas, { timestamp: Math.round((at * 1e6) / framesPerSecond) });
     pictures.encode(frame, { keyFrame: at % (framesPerSecond * 2) === 0 });
     frame.close();

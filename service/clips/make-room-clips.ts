@@ -3,7 +3,7 @@
  * service/clips/make-room-clips.ts`, after the covers have changed; it needs Chromium.
  */
 import { mkdir, rm, writeFile } from 'node:fs/promises';
-import { chromium } from '@playwright/test';
+import { chromium, type Page } from '@playwright/test';
 import { type FrameHead, KEY, PICTURE, SOUND, startFrame } from '@/host/browser/media/stream-frame';
 import { clipFileOf, writeClipFile } from '../media/clip-file';
 import { movedRoomCover, type RoomTheme } from '../pictures/room-cover';
@@ -14,6 +14,8 @@ import type { encodeClip } from './encode-clip';
 
 const seconds = 6;
 const framesPerSecond = 12;
+/** So many are made at a time. */
+const PAGES = 4;
 
 /** Back where it began at the end, so that the clip has no seam. */
 function scenesOf(theme: RoomTheme, anchor: string): string[] {
@@ -29,14 +31,23 @@ const browser = await chromium.launch({
   executablePath: process.env.MORVANE_CHROMIUM ?? '/usr/bin/chromium',
   args: ['--no-sandbox'],
 });
-const page = await browser.newPage();
-// Only a page of a safe origin may encode.
-await page.route('**', (route) => route.fulfill({ contentType: 'text/html', body: '' }));
-await page.goto('https://clips.invalid/');
-await page.addScriptTag({ type: 'module', content: await encoderScript() });
-
+const encoder = await encoderScript();
 await rm(new URL('./rooms/', import.meta.url), { recursive: true, force: true });
-for (const { cover } of new World(0).get(rooms).values()) {
+const covers = [...new World(0).get(rooms).values()].map(({ cover }) => cover);
+await Promise.all(Array.from({ length: PAGES }, makeClips));
+await browser.close();
+
+/** Until none is left. */
+async function makeClips(): Promise<void> {
+  const page = await (await browser.newContext()).newPage();
+  // Only a page of a safe origin may encode.
+  await page.route('**', (route) => route.fulfill({ contentType: 'text/html', body: '' }));
+  await page.goto('https://clips.invalid/');
+  await page.addScriptTag({ type: 'module', content: encoder });
+  for (let cover = covers.pop(); cover; cover = covers.pop()) await makeClip(page, cover);
+}
+
+async function makeClip(page: Page, cover: string): Promise<void> {
   const [theme, anchor = ''] = cover.split('/').slice(-2) as [RoomTheme, string];
   const scenes = scenesOf(theme, anchor.replace('.webp', ''));
   const chunks = await page.evaluate(
@@ -54,7 +65,6 @@ for (const { cover } of new World(0).get(rooms).values()) {
   await mkdir(new URL('.', file), { recursive: true });
   await writeFile(file, writeClipFile(seconds * 1000, frames));
 }
-await browser.close();
 
 async function encoderScript(): Promise<string> {
   const { transformWithOxc } = await import('vite');

@@ -21,13 +21,23 @@ export function postPictureSize(theme: string, seed: string): { width: number; h
 /** The seed is a post and the picture's place in it: pictures that stand side by side show different things. */
 const oneOf = (moments: readonly Moment[]) => (random: Random, seed: string) => {
   const height = random.pick(heights);
+  const moment = moments[momentOf(seed, moments.length)] as Moment;
+  return svg(width, height, moment(random, height));
+};
+
+function momentOf(seed: string, count: number): number {
   const [post = '', place] = seed.split('-');
   const at = Number(place) || 0;
   // Pictures stand in threes; three kinds would otherwise stand in columns.
-  const row = moments.length % 3 === 0 ? Math.floor(at / 3) : 0;
-  const moment = moments[(hash(post) + at + row) % moments.length] as Moment;
-  return svg(width, height, moment(random, height));
-};
+  const row = count % 3 === 0 ? Math.floor(at / 3) : 0;
+  return (hash(post) + at + row) % count;
+}
+
+const moments = { sea, mountains, city, flowers, coffee, cat, food, stars };
+
+/** Two pictures of one scene look alike. */
+export const postScene = (theme: keyof typeof moments, seed: string): string =>
+  `${theme}/${momentOf(seed, moments[theme].length)}`;
 
 /** Pictures as people post them: one small moment, in the formats that phones take. */
 export const postPicture = picture('post', {

@@ -1,6 +1,7 @@
 import { clock } from '@/core/async/clock';
-import { postPicture, postPictureSize } from '../../pictures/post-picture';
+import { postPicture, postPictureSize, postScene } from '../../pictures/post-picture';
 import type { Ids } from '../ids';
+import { keepApart } from '../keep-apart';
 import { people } from '../people/people';
 import { worldPart } from '../world';
 import { postTexts } from './post-texts';
@@ -64,6 +65,9 @@ export class Posts {
   }
 }
 
+/** Among so many posts no scene is seen twice, also where some are hidden. */
+const NEIGHBOURS = 12;
+
 const TIME_TO_SPREAD = 8 * 3_600_000;
 
 /** What part of its readers something has found by then. */
@@ -84,10 +88,17 @@ export const posts = worldPart('posts', ({ world, random, ids }) => {
   });
   // Some people share a lot, most now and then.
   const author = () => authors[Math.floor(authors.length * random.next() ** 1.7)] as string;
-  for (const [at, { theme, content }] of random.shuffled(plans).entries()) {
-    const wanted = random.pick([0, 1, 1, 1, 2, 3, 3, 4, 6, 9]);
+  const drafts = random.shuffled(plans).map((plan, at) => ({
+    ...plan,
+    at,
+    wanted: random.pick([0, 1, 1, 1, 2, 3, 3, 4, 6, 9]),
     // Most is from the last days, the oldest months ago.
-    const age = Math.floor(100 * 24 * 60 * random.next() ** 2) + 2;
+    age: Math.floor(100 * 24 * 60 * random.next() ** 2) + 2,
+  }));
+  const ages = drafts.map(({ age }) => age).sort((a, b) => a - b);
+  const inOrder = keepApart(drafts, NEIGHBOURS, ({ theme, at }) => postScene(theme, `${at}-0`));
+  for (const [place, { theme, content, at, wanted }] of inOrder.entries()) {
+    const age = ages[place] as number;
     // The newest, which everybody sees first, all have a picture.
     const count = wanted || Number(age < 30 * 24 * 60);
     const media = Array.from({ length: count }, (_, picture) => ({

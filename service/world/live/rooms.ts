@@ -1,6 +1,7 @@
 import { BusinessError } from '../../business-error';
 import { roomCover } from '../../pictures/room-cover';
 import type { Ids } from '../ids';
+import { keepApart } from '../keep-apart';
 import { newIds } from '../new-ids';
 import { people } from '../people/people';
 import { type World, worldPart } from '../world';
@@ -172,6 +173,12 @@ export const rooms = worldPart('rooms', ({ world, random, ids }) => {
       news: firstNews(),
     };
   });
+  // The hottest stand first: there each shows something else than its neighbours. Outdoors comes last, since the app asks
+  // for a statement first.
+  const heats = all.map(({ heat }) => heat).sort((a, b) => b - a);
+  const indoorsFirst = all.toSorted((a, b) => Number(a.category === 0) - Number(b.category === 0));
+  const inOrder = keepApart(indoorsFirst, liveTypes.length - 1, ({ category }) => String(category));
+  for (const [at, room] of inOrder.entries()) room.heat = heats[at] as number;
   return new Map(all.map((room) => [room.id, room]));
 });
 
