@@ -74,7 +74,7 @@ test('a post and a follow reach the other phone, and so do a block and the delet
   await ben.getByRole('button', { name: '关注', exact: true }).tap();
   await expect(ben.getByRole('button', { name: '已关注' })).toBeVisible();
   const [, benId] = /"followerId":"?(\d+)/.exec(await (await followed).text()) ?? [];
-  await ben.getByRole('button', { name: 'Back' }).tap();
+  await ben.getByRole('button', { name: '返回' }).tap();
   await tab('关注').tap();
   await expect(post.last()).toBeInViewport();
 

@@ -96,10 +96,10 @@ test('lists, tabs and sheets share the finger with what they stand in', async ({
     const first = sheet.getByText('第 1 行', { exact: true });
     await expect(first).toBeInViewport();
     await drag(hand, [200, 600], [200, 450]);
-    await sheet.getByRole('button', { name: 'Back' }).tap();
-    await expect(sheet.getByRole('button', { name: 'Back' })).toHaveCount(0);
+    await sheet.getByRole('button', { name: '返回' }).tap();
+    await expect(sheet.getByRole('button', { name: '返回' })).toHaveCount(0);
     await drag(hand, [200, 185], [200, 90]);
-    await expect(sheet.getByRole('button', { name: 'Back' })).toBeVisible();
+    await expect(sheet.getByRole('button', { name: '返回' })).toBeVisible();
     await drag(hand, [200, 600], [200, 300]);
     await expect(first).not.toBeInViewport();
     await drag(hand, [200, 95], [200, 820]);

@@ -84,11 +84,22 @@ test('two phones chat, and what didn’t go out is sent again after a restart', 
   await write(other.page, '收到');
   await expect(one.page.getByText('收到')).toBeVisible();
 
+  const pictures = other.page.locator('[data-location*=private_chat] img');
+  const before = await pictures.count();
+  await one.page.context().grantPermissions(['camera']);
+  await one.page.getByRole('button', { name: '更多' }).last().tap();
+  await one.page.getByText('拍照', { exact: true }).tap();
+  await one.page.locator('.camera-app .shutter').tap();
+  await one.page.getByRole('button', { name: '使用照片' }).tap();
+  // The photo, and who sent it.
+  await expect.poll(() => pictures.count()).toBeGreaterThan(before + 1);
+
   await set(one.page, service, one.device, 'network-state', 'deviceOffline');
   await write(one.page, '没有网络');
   await expect(marks(one.page)).toHaveCount(1);
-  await set(one.page, service, one.device, 'network-state', 'connected');
   await one.page.reload();
+  await expect(one.page.getByText('收到')).toBeVisible();
+  await set(one.page, service, one.device, 'network-state', 'connected');
   await marks(one.page).tap();
   await one.page.getByRole('button', { name: '确认', exact: true }).tap();
   await expect(other.page.getByText('没有网络')).toHaveCount(1);

@@ -1,9 +1,25 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
+import { Log } from '@/core/log/log';
 import { override } from '@/core/state/container';
 import { type AuthRepository, authRepositoryProvider } from '../ports/auth';
 import { openTestStack } from './open-test-stack';
 import { openUserProfile } from './open-user-profile';
+
+it('takes the place of a follow list, and of nothing beneath it, which may be a live room', async () => {
+  const home: Partial<AuthRepository> = { getUserHomePage: () => Promise.reject(new Error('offline')) };
+  vi.spyOn(Log, 'e').mockImplementation(() => {});
+  const { stack } = openTestStack('/live/room/5', [
+    override(authRepositoryProvider, () => home as AuthRepository),
+  ]);
+  void stack.push('/mine/followers?user-id=1');
+  await openUserProfile(stack.screen, '42');
+  expect(stack.pages.map(({ location }) => location)).toEqual([
+    '/',
+    '/live/room/5',
+    '/user-profile?user-id=42',
+  ]);
+});
 
 it('opens one profile soon, however long the service takes and however often somebody taps', async () => {
   const clock = FakeClock.install();

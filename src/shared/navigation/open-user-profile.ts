@@ -21,7 +21,8 @@ const followLists = [MineFollowersRoute.pattern, MineFollowingRoute.pattern];
 
 /**
  * Opens a user's profile, unless the account is no more. A profile opens no further one, and from a follow list it
- * takes the lists' place, so that going from user to user doesn't pile pages up.
+ * takes the list's place, so that going from user to user piles up fewer pages. What lies beneath stays: it may be a
+ * live room, which would end with its page.
  */
 export async function openUserProfile(screen: ScreenContext, userId?: string): Promise<void> {
   if (redirectToYouthEducationIfNeeded(screen)) return;
@@ -39,7 +40,7 @@ export async function openUserProfile(screen: ScreenContext, userId?: string): P
   // Another tap may have opened one meanwhile.
   if (!screen.isShown || profileHomes.includes(navigator.location.path)) return;
   const profile = UserProfileRoute.to({ userId });
-  if (followLists.includes(navigator.location.path)) navigator.go(profile);
+  if (followLists.includes(navigator.location.path)) navigator.replace(profile);
   else await screen.push(profile);
 }
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { r, w } from '@/uikit/foundation/design-units';
+import { r, sp, w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 
 export interface MvAppScaffoldActionProps {
@@ -15,7 +15,7 @@ export function MvAppScaffoldAction({ children, ...action }: MvAppScaffoldAction
     <MvTapSurface
       {...action}
       borderRadius={r(8)}
-      style={{ display: 'grid', placeItems: 'center', height: 56, padding: `0 ${w(12)}` }}
+      style={{ display: 'grid', placeItems: 'center', height: 56, padding: `0 ${w(12)}`, fontSize: sp(14) }}
     >
       {children}
     </MvTapSurface>

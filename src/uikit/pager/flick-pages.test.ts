@@ -30,7 +30,7 @@ function open({ at = 0, count = 4 } = {}) {
   document.body.append(root);
   pages.follow(root);
   /** So many pixels up, in so many milliseconds. */
-  const drag = (up: number, ms: number) => {
+  const drag = (up: number, ms: number, meanwhile = () => {}) => {
     const tell = (type: string, y: number, timeStamp: number) => {
       const event = new PointerEvent(type, { pointerId: 1, isPrimary: true, clientY: y, bubbles: true });
       Object.defineProperty(event, 'timeStamp', { value: timeStamp });
@@ -40,6 +40,7 @@ function open({ at = 0, count = 4 } = {}) {
     tell('pointerdown', 600, begun);
     for (let step = 1; step <= 10; step++)
       tell('pointermove', 600 - (up * step) / 10, begun + (ms * step) / 10);
+    meanwhile();
     tell('pointerup', 600 - up, begun + ms);
   };
   return { pages, now, told, drag };
@@ -67,6 +68,20 @@ it('takes the next flick before the pages have come to rest', async () => {
   await clock.pass(500);
   expect(now.at).toBe(3);
   expect(told.filter((one) => one.startsWith('lift'))).toEqual(['lift 1', 'lift 2', 'lift 3']);
+});
+
+it.each([
+  ['goes on when it lets go', 50, ['lift 2', 'turn 2']],
+  ['goes where it wants', -450, ['lift 0', 'turn 0']],
+])('a page that is over while a finger holds it %s', async (_, up, wanted) => {
+  const { pages, now, told, drag } = open({ at: 1 });
+  drag(up, 2000, () => {
+    void pages.turnTo(2);
+    expect(told).toEqual([]);
+  });
+  await clock.pass(500);
+  expect(told).toEqual(wanted);
+  expect(pages.position.value).toBe(now.at);
 });
 
 it('changes one seat with each page', () => {

@@ -32,6 +32,9 @@ export class FlickPages {
   readonly position: AnimatedValue;
   /** Where they run to, while they run. */
   private heading: number | null = null;
+  private isHeld = false;
+  /** Where they were told to go while a finger held them: they do when it lets go, unless it turns them itself. */
+  private postponed: number | null = null;
 
   constructor(
     private readonly reader: FlickReader,
@@ -42,10 +45,11 @@ export class FlickPages {
 
   /** Without a finger: by a key, or at the end of a film. */
   turnTo(to: number): Promise<void> {
-    this.arrive();
+    if (!this.isHeld) this.arrive();
     const { count } = this.reader.where();
-    if (to >= 0 && to < count) return this.settle(to);
-    this.reader.end?.(to < 0 ? -1 : 1);
+    if (to < 0 || to >= count) this.reader.end?.(to < 0 ? -1 : 1);
+    else if (this.isHeld) this.postponed = to;
+    else return this.settle(to);
     return Promise.resolve();
   }
 
@@ -68,6 +72,7 @@ export class FlickPages {
         // The next flick doesn't wait until the pages have come to rest.
         this.arrive();
         position.stop();
+        this.isHeld = true;
         height = Math.max(1, root.clientHeight);
         past = 0;
         told = 0;
@@ -89,10 +94,17 @@ export class FlickPages {
         const { at, count } = reader.where();
         const off = position.value - at;
         const way = Math.abs(y) >= FLICK ? -Math.sign(y) : Math.abs(off) >= 0.5 ? Math.sign(off) : 0;
-        void this.settle(Math.max(0, Math.min(count - 1, at + way)));
+        this.letGo(Math.max(0, Math.min(count - 1, at + way)));
       },
-      cancel: () => void this.settle(reader.where().at),
+      cancel: () => this.letGo(reader.where().at),
     });
+  }
+
+  private letGo(to: number): void {
+    const { postponed } = this;
+    this.isHeld = false;
+    this.postponed = null;
+    void this.settle(to === this.reader.where().at ? (postponed ?? to) : to);
   }
 
   private async settle(to: number): Promise<void> {

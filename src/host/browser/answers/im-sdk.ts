@@ -1,7 +1,10 @@
 import { Env } from '@/core/config/env';
-import { deviceId } from '@/core/storage/device-id';
+import { deviceId, nameOnDevice } from '@/core/storage/device-id';
+import { MemorySecureStore } from '@/core/storage/secure-store';
 import { type ImSdkAnswer, type ImSdkMessage, imSdkChannel, imSdkCodes } from '../../channels/im-sdk';
+import { EncryptedStore } from '../encrypted-store';
 import { type CloudEvent, failed, ImCloudLine } from '../im-cloud-line';
+import { KeptTalks } from '../kept-talks';
 import { answering } from '../stand-in';
 
 const SWITCH = 'messaging.line';
@@ -17,8 +20,6 @@ function cloudAddress(): string {
   return address.href;
 }
 
-const KEPT = 20;
-
 /** The messaging SDK, over a line to the local service. The device keeps the newest messages of each conversation. */
 export const standIn = answering(imSdkChannel, ({ switches, tell }) => {
   const created = new Map<string, { readonly data: string; readonly description: string }>();
@@ -29,15 +30,15 @@ export const standIn = answering(imSdkChannel, ({ switches, tell }) => {
   let line: ImCloudLine | null = null;
   let user = '';
   let status = LOGGED_OUT;
-  /** By the other's id, the newest first and none missing between them. */
-  const kept = new Map<string, ImSdkMessage[]>();
+  const kept = new KeptTalks(
+    globalThis.isSecureContext ? new EncryptedStore(nameOnDevice('talks')) : new MemorySecureStore(),
+  );
   /** Of whom nothing has been missed since. */
   const followed = new Set<string>();
-  let keptFor = '';
   const keep = (message: ImSdkMessage | null, isNews: boolean) => {
     if (!message?.userId || message.description !== 'mv_protocol') return;
-    const before = followed.has(message.userId) ? kept.get(message.userId) : null;
-    kept.set(message.userId, [message, ...(before ?? [])].slice(0, KEPT));
+    const before = followed.has(message.userId) ? kept.of(message.userId) : [];
+    kept.keep(message.userId, [message, ...before]);
     // An answer may be late, and about what was sent before the line was lost.
     if (isNews) followed.add(message.userId);
   };
@@ -69,8 +70,6 @@ export const standIn = answering(imSdkChannel, ({ switches, tell }) => {
     async login({ userId, userSig }) {
       if (!isInitialized) return notInitialized;
       end();
-      if (userId !== keptFor) kept.clear();
-      keptFor = userId;
       const own: ImCloudLine = new ImCloudLine(
         cloudAddress(),
         { userId, userSig },
@@ -82,6 +81,8 @@ export const standIn = answering(imSdkChannel, ({ switches, tell }) => {
       );
       [line, user, status] = [own, userId, LOGGING_IN];
       tell(imSdkChannel, 'connecting', undefined);
+      await kept.open(userId);
+      if (own !== line) return failed('another sign-in has begun');
       const answer = await own.open();
       if (own !== line) return failed('another sign-in has begun');
       if (answer.code === 0) status = LOGGED_IN;
@@ -91,6 +92,7 @@ export const standIn = answering(imSdkChannel, ({ switches, tell }) => {
     },
     async logout() {
       end();
+      kept.clear();
       return done();
     },
     getLoginStatus: () => (isInitialized ? done(status) : notInitialized),
@@ -112,18 +114,13 @@ export const standIn = answering(imSdkChannel, ({ switches, tell }) => {
     },
     async deleteMessages(which) {
       const answer = await ask('deleteMessages', which);
-      for (const [peer, messages] of kept)
-        if (answer.code === 0)
-          kept.set(
-            peer,
-            messages.filter(({ id }) => !which.ids.includes(id)),
-          );
+      if (answer.code === 0) kept.remove(which.ids);
       return answer;
     },
 
     markC2cMessageAsRead: (peer) => ask('markC2cMessageAsRead', peer),
     deleteConversation(which) {
-      kept.delete(which.conversationId.replace(/^c2c_/, ''));
+      kept.forget(which.conversationId.replace(/^c2c_/, ''));
       return ask('deleteConversation', which);
     },
     getConversationList: () => ask('getConversationList'),
@@ -131,15 +128,18 @@ export const standIn = answering(imSdkChannel, ({ switches, tell }) => {
     async getC2cHistory(page) {
       const answer = await ask<ImSdkMessage[]>('getC2cHistory', page);
       if (answer.code === 0 && !page.lastMessageId) {
-        kept.set(page.userId, answer.data ?? []);
+        kept.keep(page.userId, answer.data ?? []);
         followed.add(page.userId);
       }
       return answer;
     },
-    getHistory: (page) =>
-      page.kind === 'localOlder' ? done(kept.get(page.userId ?? '') ?? []) : ask('getHistory', page),
+    async getHistory(page) {
+      if (page.kind !== 'localOlder') return ask('getHistory', page);
+      await kept.openLast();
+      return done([...kept.of(page.userId ?? '')]);
+    },
     clearC2cHistory(peer) {
-      kept.delete(peer.userId);
+      kept.forget(peer.userId);
       return ask('clearC2cHistory', peer);
     },
 

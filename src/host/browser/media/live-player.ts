@@ -3,8 +3,8 @@ import type { PlayerCall, PullCall, PullEvent } from './pull-worker';
 import PullWorker from './pull-worker?worker';
 import type { StreamEvent } from './stream-player';
 
-/** A picture that is decoded is on the screen by then, or lies beneath something. */
-const LONGEST_DRAWING_MS = 500;
+/** Even on a slow phone a decoded picture is on the screen by then, or lies beneath something. */
+const LONGEST_DRAWING_MS = 3000;
 
 let worker: Worker | null = null;
 let count = 0;

@@ -1,3 +1,4 @@
+import { type Cancel, clock } from '@/core/async/clock';
 import { Deadline } from '@/core/async/deadline';
 import { sleep } from '@/core/async/sleep';
 import { withTimeOut } from '@/core/async/time-out';
@@ -20,6 +21,7 @@ export interface ChatConnectionSettings {
 }
 
 const SIGN_IN_MS = 8000;
+const TRY_AGAIN_MS = 5000;
 const CONNECTION_MS = 3000;
 const CONNECTION_STEP_MS = 200;
 
@@ -27,6 +29,7 @@ const CONNECTION_STEP_MS = 200;
 export class ChatConnection {
   private isUp = false;
   private signingIn: Promise<unknown> | null = null;
+  private cancelNextTry: Cancel = () => {};
 
   constructor(
     private readonly ref: Ref,
@@ -34,7 +37,10 @@ export class ChatConnection {
   ) {
     const im = ref.handle(imServiceProvider);
     im.addConnectionStatusListener(chat.key, (status) => this.follow(status));
-    ref.onDispose(() => im.removeConnectionStatusListener(chat.key));
+    ref.onDispose(() => {
+      this.cancelNextTry();
+      im.removeConnectionStatusListener(chat.key);
+    });
     ref.listen(networkReachabilityFeedbackProvider, (incident) => incident && chat.timeline.failAll());
     ref.listen(networkReachabilityRecoveryProvider, () => chat.isBack());
   }
@@ -49,8 +55,11 @@ export class ChatConnection {
     try {
       const credentials = await withTimeOut(coordinator.ensureUserSession(), SIGN_IN_MS);
       this.isUp = coordinator.hasActiveUserSession;
+      // A line that stood once comes back by itself; one that never came about doesn't.
+      if (!this.isUp && coordinator.currentUid === null) this.tryAgainSoon();
       return credentials;
     } catch (error) {
+      this.isUp = coordinator.hasActiveUserSession;
       const { lastCredentials } = coordinator;
       if (!lastCredentials || !isValid(lastCredentials)) throw error;
       Log.w('[ChatConnection] ensureUserSession 失败，使用缓存凭证', error);
@@ -66,6 +75,12 @@ export class ChatConnection {
     return this.isUp;
   }
 
+  private tryAgainSoon(): void {
+    this.cancelNextTry();
+    if (this.ref.isCurrent)
+      this.cancelNextTry = clock.after(TRY_AGAIN_MS, () => !this.isUp && this.signInAgain());
+  }
+
   /** Nobody but the user brings back a session that the service has ended. */
   private signInAgain(): void {
     this.signingIn ??= this.signIn()
@@ -79,6 +94,7 @@ export class ChatConnection {
     const wasUp = this.isUp;
     this.isUp = status === 'connected';
     if (!this.isUp) this.chat.timeline.connectionLost();
+    if (status === 'kickedOffline') this.cancelNextTry();
     if (status === 'failed' || status === 'kickedOffline') this.chat.timeline.failAll();
     if (this.isUp && !wasUp) this.chat.isBack();
   }

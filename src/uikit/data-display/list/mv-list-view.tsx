@@ -46,9 +46,9 @@ function Nothing<T>({ loading, emptyView, header, onRefresh }: MvListViewProps<T
   );
   if (!header && !onRefresh) return nothing;
   return (
-    <MvScrollView>
+    <MvScrollView className={styles.nothing}>
       {header}
-      {nothing}
+      <div className={styles.rest}>{nothing}</div>
     </MvScrollView>
   );
 }

@@ -1,4 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react';
+import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
 import { MvIconButton } from '@/uikit/common/button/mv-icon-button';
@@ -114,7 +115,7 @@ function Back({ onBack }: Pick<MvBottomSheetProps, 'onBack'>) {
     <div className={styles.back}>
       <MvIconButton
         icon={<LineGlyph path="M62 20 38 50 62 80" strokeWidth={12} />}
-        tooltip="Back"
+        tooltip={pick('返回', 'Back')}
         onPressed={onBack ?? (() => screen.close())}
       />
     </div>
@@ -125,7 +126,7 @@ function Close() {
   const screen = useScreen();
   return (
     <div className={styles.close}>
-      <MvIconButton icon={MvSvgIcon.close} tooltip="Close" onPressed={() => screen.close()} />
+      <MvIconButton icon={MvSvgIcon.close} tooltip={pick('关闭', 'Close')} onPressed={() => screen.close()} />
     </div>
   );
 }

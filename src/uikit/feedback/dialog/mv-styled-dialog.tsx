@@ -87,7 +87,8 @@ export function MvStyledDialog({
         style: confirmColor ? { ...style, radius: r(30) } : style,
       }
     : {
-        foregroundColor: mvColor.onPrimary,
+        // White words can't be read on gold.
+        foregroundColor: confirmGradient === mvDialogGold ? mvColor.textPrimary : mvColor.onPrimary,
         backgroundColor: confirmBackgroundColor,
         gradient: variant === 'mallGradient' ? MALL : confirmGradient,
       };

@@ -1,3 +1,4 @@
+import { pick } from '@/core/l10n/pick';
 import { MvIconButton, type MvIconButtonProps } from '@/uikit/common/button/mv-icon-button';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
@@ -31,8 +32,8 @@ export function MvBackButton({
         />
       }
       dimension={size}
-      tooltip="Back"
-      semanticLabel="Back"
+      tooltip={pick('返回', 'Back')}
+      semanticLabel={pick('返回', 'Back')}
     />
   );
 }

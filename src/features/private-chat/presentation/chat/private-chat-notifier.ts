@@ -150,16 +150,20 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
       this.set({ phase: 'open' });
     } catch (error) {
       Log.e('[PrivateChatNotifier] 初始化私聊失败', error);
+      if (!opening.isCurrent) return;
+      // Without a network the device still has what was said last; what came since is asked for in vain.
+      this.showKept(true);
+      await this.timeline.readNewest().catch(() => {});
       if (opening.isCurrent) this.set({ phase: 'failed' });
     }
   }
 
   /** What hasn't gone out is there without a network, too. */
-  private showKept(): void {
+  private showKept(isFailed = false): void {
     const ownId = this.ref.container.read(currentUserIdProvider);
     const channelId =
       this.state.channelId ?? ImC2cPeerId.toBusinessPersonalChannelId(this.state.targetUserId);
-    if (!ownId || !this.unsent.state.has(channelId)) return;
+    if (!ownId || !(isFailed || this.unsent.state.has(channelId))) return;
     this.set({ channelId });
     this.timeline.open(
       new ImConversationScope(ImC2cPeerId.toTencentPeer(ownId), ImChannelType.personal, channelId),
