@@ -39,10 +39,12 @@ test('a drama is watched with one thumb, through a cut, and goes on tomorrow whe
   await request.put(faults, { data: [{ kind: 'offline' }] });
   // Further than it has come: what it has would carry it over a short cut.
   const bar = await page.getByRole('slider').filter({ visible: true }).boundingBox();
-  await page.touchscreen.tap((bar?.x ?? 0) + 0.7 * (bar?.width ?? 0), (bar?.y ?? 0) + 13);
+  await page.touchscreen.tap((bar?.x ?? 0) + 0.6 * (bar?.width ?? 0), (bar?.y ?? 0) + 13);
   await expect(page.getByText('正在恢复播放...')).toBeVisible();
   await request.put(faults, { data: [] });
   await soundsAlone(page, 20);
+  // On a busy machine it would be over before the app ends.
+  await page.getByRole('button', { name: '暂停' }).tap();
 
   await page.goto(`/drama/detail/${drama}?device=${device}`);
   await page.getByRole('button', { name: '播放', exact: true }).tap();
@@ -68,7 +70,10 @@ test('beside a live room in the small window, only the film is heard', async ({ 
   /** How loud the live room is. */
   const volume = () => page.evaluate('gains.at(-1).gain.value');
   await signIn(page, device, '13800138028', '/workshop/domain-views');
-  await page.getByText('TOP 1', { exact: true }).nth(-2).tap();
+  // The home page beneath has cards, too, and the last one here leads nowhere.
+  const card = page.getByText('TOP 1', { exact: true }).nth(-2);
+  await expect(card).toBeVisible();
+  await card.tap();
   await expect(page).toHaveURL(/live\/room/);
   await page.getByRole('button', { name: '更多' }).last().tap();
   await page.getByText('小窗播放').tap();

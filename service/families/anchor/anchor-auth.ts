@@ -2,6 +2,7 @@ import { beijingTime } from '../../beijing-time';
 import { BusinessError } from '../../business-error';
 import { type Family, get, post } from '../../endpoint';
 import { anchorAuths } from '../../world/people/anchor-auths';
+import { personalAuths } from '../../world/people/personal-auths';
 
 const statusTexts = ['审核中', '已认证', '未通过'];
 
@@ -27,10 +28,12 @@ export const anchorAuth: Family = {
       };
     }),
     post('/p/live/anchorAuth/submit', 'user', ({ world, user, body }) => {
-      const [realName, cardNumber] = [
-        body.string('realName').trim(),
-        body.string('identityCardNumber').trim(),
-      ];
+      const shown = world.get(personalAuths).of(user.id);
+      // Whose papers have been accepted isn't asked for them again.
+      const [realName, cardNumber] =
+        shown?.status === 1
+          ? [shown.realName, shown.cardNumber]
+          : [body.string('realName').trim(), body.string('identityCardNumber').trim()];
       if (!realName || !/^\d{17}[\dXx]$/.test(cardNumber))
         throw new BusinessError('400', '请检查姓名和身份证号');
       if (!body.string('identityCardPicHold')) throw new BusinessError('400', '请上传手持身份证照片');

@@ -46,7 +46,6 @@ function withdrawalRecord(withdrawal: Withdrawal) {
     statusCode: statusCodes[status],
     rejectReason: withdrawal.rejectReason,
     auditTime: auditedAt || null,
-    // Whoever was refused has never come as far as the bank, and reads there when that was.
     processingTime: auditedAt || null,
     transferTime: endedAt || null,
     createTime: beijingTime(withdrawal.at),

@@ -31,6 +31,16 @@ class WithdrawOrders extends PagedList<MonthOf<MineWithdrawOrder>> {
   ) {
     return joinMonths(shown, next);
   }
+
+  /** Somebody has looked at one, which may have come further since the list was read. */
+  renew(order: MineWithdrawOrder): void {
+    this.changeItems((months) =>
+      months.map((month) => ({
+        ...month,
+        entries: month.entries.map((one) => (one.orderNo === order.orderNo ? order : one)),
+      })),
+    );
+  }
 }
 
 export const withdrawOrdersProvider = provideControllerFamily(

@@ -68,7 +68,7 @@ export function buildTimelineSteps(order: MineWithdrawOrder): readonly WithdrawS
     case 'failed':
       return [start, reviewed, atBank, step(failed(reason || paid().description), 'error', ended)];
     case 'rejected':
-      return [start, reviewed, step(failed(reason || pick('已拒绝', 'Rejected')), 'error', processed)];
+      return [start, reviewed, step(failed(reason || pick('已拒绝', 'Rejected')), 'error', ended)];
     case 'cancelled':
       return [start, step(cancelled(), 'error', asked), step(review(), 'pending'), step(bank(), 'pending')];
   }

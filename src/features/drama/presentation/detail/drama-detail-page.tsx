@@ -41,7 +41,7 @@ export function DramaDetailPage({ params: { dramaId } }: PageProps<{ readonly dr
               state="error"
               message={pick(
                 '短剧加载失败，请稍后重试',
-                'The drama couldn’t be loaded. Please try again later',
+                "The drama couldn't be loaded. Please try again later",
               )}
               onAction={loadAgain}
             />

@@ -1,4 +1,3 @@
-import { formatReadableCount } from '@/core/format/format-readable-count';
 import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
@@ -27,7 +26,7 @@ export function DramaMoreRecommendations({ dramas }: { readonly dramas: readonly
             coverAspectRatio={COVER}
             title={drama.title}
             titleColor="#fff"
-            subtitle={`${formatReadableCount(drama.heatCount)} · ${episodesOf(drama)}`}
+            subtitle={episodesOf(drama)}
             onTap={() => void AppRouteFacade.pushDramaDetail(screen, drama.id)}
           />
         ))}

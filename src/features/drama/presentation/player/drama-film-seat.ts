@@ -41,7 +41,7 @@ const empty = {
 } as const;
 
 const cantPlay = () =>
-  pick('视频暂时无法播放，请稍后重试', 'This episode can’t be played right now. Please try again later');
+  pick('视频暂时无法播放，请稍后重试', "This episode can't be played right now. Please try again later");
 
 /**
  * One of the players, for as long as the page lives. Episodes come and go on it: the one that is watched, or a neighbour,

@@ -13,6 +13,7 @@ import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { filmSoundProvider } from '@/shared/media/film-sound';
 import { vodServiceProvider } from '@/shared/media/vod/vod-service';
 import { seatOfPage } from '@/uikit/pager/flick-pager';
+import { dramaPlaybackHistoryRepositoryProvider } from '../../data/drama-playback-history-repository';
 import { dramaPlayerControllerProvider, filmAt } from './drama-player-controller';
 import { MadeUpFilms } from './made-up-films';
 
@@ -214,13 +215,23 @@ it('knows after a restart where the viewer stood, and begins anew who wasn’t a
   expect(anew.position()).toBeLessThan(1000);
 });
 
+it('remembers an episode by its number, although that comes after it has begun', async () => {
+  const { container } = open({ episodeId: 'e3' });
+  await clock.pass(20_000);
+  const histories = container.handle(dramaPlaybackHistoryRepositoryProvider);
+  expect(histories.loadDramaHistory('d', 'anna').lastEpisodeNumber).toBe(3);
+});
+
 it('goes on with the next episode by itself, up to the last one', async () => {
-  const { shown, films, state } = open({ count: 2 });
+  const { controller, shown, films, state, position } = open({ count: 2 });
   await clock.pass(101_500);
   expect(shown()).toBe('e2');
   expect([...state().completedEpisodeIds]).toEqual(['e1']);
   await clock.pass(102_000);
   expect([shown(), films.heard]).toEqual(['e2', []]);
+  await controller.togglePlayPause();
+  expect(films.heard).toEqual(['e2']);
+  expect(position()).toBeLessThan(1000);
 });
 
 it('runs at double speed while it is held, and keeps it when the finger goes down', async () => {

@@ -204,8 +204,9 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
         episodeCount: state.episodeCount || episodes.length,
       }));
       this.pages.jumpTo(at);
-      if (byId < 0) this.watch(at);
-      else this.fill();
+      if (byId < 0) return this.watch(at, this.args.resumesFromHistory ? undefined : 0);
+      this.progress.episode = episodes[at] ?? episode;
+      this.fill();
     } catch (error) {
       Log.w('[DramaPlayer] loadMetaData:failed episodes', error);
     }
@@ -348,6 +349,8 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
     const { token, phase } = this.film;
     const { watched } = this;
     this.isWanted = true;
+    // The last episode, which nothing followed.
+    if (this.service.stateOf(token).isCompleted) await this.service.seekTo(token, 0);
     const isOn = phase === 'ready' && (await this.service.resume(token)).success;
     if (!isOn && watched === this.watched) await this.retryCurrentEpisode();
   }

@@ -35,6 +35,8 @@ export const DramaPlayerEpisodeView = memo(function DramaPlayerEpisodeView({
   const { phase, failure, isPlaying, isRecovering } = film;
   const hasInfo = useWatch(player, hasDramaInfo);
   const isLow = useMeetsDramaInfo(film.aspectRatio) && hasInfo;
+  // What is said here is not said there, and the time would stand over it.
+  const isSeeking = useWatch(player, (state) => state.isSeeking && isActive);
   const label = episode && episodeLabel(episode.episodeNumber);
   return (
     <>
@@ -42,7 +44,7 @@ export const DramaPlayerEpisodeView = memo(function DramaPlayerEpisodeView({
         film={film}
         coverUrl={film.coverUrl ?? dramaCover}
         isActive={isActive}
-        hasSubtitles={!isLow}
+        hasSubtitles={!isLow && !isSeeking}
       />
       {isActive && <HeldPicture player={player} isPlaying={isPlaying} onMore={onMore} />}
       <div className={styles.status}>

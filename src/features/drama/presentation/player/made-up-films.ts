@@ -123,8 +123,8 @@ export class MadeUpFilms implements Pick<VodService, Used> {
     const player = this.of(token);
     this.isHeld.delete(token);
     if (!player.source) return failed('no film');
-    if (player.state.hasRenderedFirstFrame || player.state.isCompleted)
-      this.change(player, { isPlaying: true, isCompleted: false });
+    // It has come, and may have ended since.
+    if (player.state.duration > 0) this.change(player, { isPlaying: true, isCompleted: false });
     return succeeded;
   }
 

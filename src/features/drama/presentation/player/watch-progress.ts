@@ -18,8 +18,9 @@ const STEP_MS = 10_000;
 export class WatchProgress {
   /** Where the film stands, in milliseconds, as far as it could be believed. */
   position = 0;
+  /** What is watched. Its number may be known later than itself. */
+  episode: DramaEpisode | null = null;
   private duration = 0;
-  private episode: DramaEpisode | null = null;
   private savedPosition = 0;
   private isCompleted = false;
   private left: WatchedEpisode | null = null;

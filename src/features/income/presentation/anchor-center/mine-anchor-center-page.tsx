@@ -1,7 +1,8 @@
 import { useCallback, useEffect } from 'react';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
-import { useContainer, useWatch } from '@/core/state/react-binding';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
+import { useContainer, useListen, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
 import {
@@ -45,6 +46,7 @@ export function MineAnchorCenterPage() {
 
   const readBalance = useCallback(() => refreshOwnBalance(container, income).catch(() => {}), [container]);
   useEffect(() => void readBalance(), [readBalance]);
+  useListen(networkReachabilityRecoveryProvider, () => void readBalance());
   const refresh = () =>
     Promise.all([readBalance(), container.refresh(anchorAuthStatusProvider).catch(() => {})]);
 
@@ -88,20 +90,22 @@ export function MineAnchorCenterPage() {
                 <div className={styles.amount}>{balanceText(balance, AmountFormatter.payAmountYuan)}</div>
                 <div className={styles.caption}>{pick('可提现金额(元)', 'Withdrawable amount (CNY)')}</div>
               </div>
-              <MvButton
-                size="small"
-                variant="gray"
-                label={pick('我要提现', 'Withdraw')}
-                loading={isWithdrawing}
-                onPressed={() => void withdraw()}
-              />
-              <MvButton
-                size="small"
-                gradient={mvDialogGold}
-                foregroundColor="#8a4b00"
-                label={pick('兑换钻石', 'Convert')}
-                onPressed={asAnchor(convert)}
-              />
+              <div className={styles.acts}>
+                <MvButton
+                  size="small"
+                  variant="gray"
+                  label={pick('我要提现', 'Withdraw')}
+                  loading={isWithdrawing}
+                  onPressed={() => void withdraw()}
+                />
+                <MvButton
+                  size="small"
+                  gradient={mvDialogGold}
+                  foregroundColor="#8a4b00"
+                  label={pick('兑换钻石', 'Convert')}
+                  onPressed={asAnchor(convert)}
+                />
+              </div>
             </div>
             <h2 className={styles.heading}>{pick('主播成长工具', 'Anchor tools')}</h2>
             <div className={styles.tools}>

@@ -1,7 +1,8 @@
 import { useCallback, useEffect } from 'react';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
-import { useContainer, useHandle, useWatch } from '@/core/state/react-binding';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
+import { useContainer, useHandle, useListen, useWatch } from '@/core/state/react-binding';
 import { formatAbsoluteDate } from '@/core/time/date-formats';
 import { useScreen } from '@/router/use-screen';
 import {
@@ -87,6 +88,7 @@ function Earnings() {
     [container],
   );
   useEffect(readBalance, [readBalance]);
+  useListen(networkReachabilityRecoveryProvider, readBalance);
 
   const yuan = AmountFormatter.payAmountYuan;
   const available = balance?.snapshot?.availableAmount ?? 0;

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useWatch } from '@/core/state/react-binding';
@@ -15,11 +16,19 @@ import styles from './mine-anchor-withdraw-detail-page.module.css';
 
 const yuan = (amount: number | null) => AmountFormatter.payAmountYuan(amount ?? 0);
 
+export interface MineAnchorWithdrawDetailPageProps {
+  readonly orderNo: string;
+  readonly onRead: (order: MineWithdrawOrder) => void;
+}
+
 /** How far one withdrawal has come. */
-export function MineAnchorWithdrawDetailPage({ orderNo }: { orderNo: string }) {
+export function MineAnchorWithdrawDetailPage({ orderNo, onRead }: MineAnchorWithdrawDetailPageProps) {
   const container = useContainer();
   const detail = withdrawDetailProvider(orderNo);
   const { status, data } = useWatch(detail);
+  useEffect(() => {
+    if (data?.orderNo) onRead(data);
+  }, [data, onRead]);
   return (
     <MvAppScaffold
       title={pick('提现详情', 'Withdrawal details')}

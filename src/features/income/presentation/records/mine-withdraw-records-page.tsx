@@ -1,6 +1,7 @@
 import { useCallback } from 'react';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
+import { useHandle } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import type { IncomeAccountType } from '@/shared/asset/own-balance';
 import { MvMonthHeaderText, MvMonthHeaderTextStyle } from '@/shared/months/mv-month-header-text';
@@ -18,7 +19,10 @@ import {
   withdrawTargetOf,
 } from '../../domain/withdraw-order';
 import { DarkPage } from '../partner-center/dark-page';
-import { MineAnchorWithdrawDetailPage } from './mine-anchor-withdraw-detail-page';
+import {
+  MineAnchorWithdrawDetailPage,
+  type MineAnchorWithdrawDetailPageProps,
+} from './mine-anchor-withdraw-detail-page';
 import styles from './mine-withdraw-records-page.module.css';
 
 export interface MineWithdrawRecordsPageProps {
@@ -45,9 +49,15 @@ function Records({ accountTypeCode }: MineWithdrawRecordsPageProps) {
     ),
     [look],
   );
+  const list = withdrawOrdersProvider(accountTypeCode);
+  const orders = useHandle(list);
+  const row = useCallback(
+    (order: MineWithdrawOrder) => <OrderRow order={order} onRead={(read) => orders.renew(read)} />,
+    [orders],
+  );
   return (
     <MvMonthList
-      list={withdrawOrdersProvider(accountTypeCode)}
+      list={list}
       monthHeader={header}
       monthClassName={styles.card as string}
       entryBuilder={row}
@@ -58,10 +68,13 @@ function Records({ accountTypeCode }: MineWithdrawRecordsPageProps) {
   );
 }
 
-const row = (order: MineWithdrawOrder) => <OrderRow order={order} />;
 const keyOf = ({ id, orderNo }: MineWithdrawOrder) => orderNo ?? id ?? '';
 
-function OrderRow({ order }: { order: MineWithdrawOrder }) {
+interface OrderRowProps extends Pick<MineAnchorWithdrawDetailPageProps, 'onRead'> {
+  readonly order: MineWithdrawOrder;
+}
+
+function OrderRow({ order, onRead }: OrderRowProps) {
   const screen = useScreen();
   const status = withdrawStatusOf(order);
   const orderNo = order.orderNo?.trim();
@@ -71,7 +84,10 @@ function OrderRow({ order }: { order: MineWithdrawOrder }) {
       className={`${styles.order} ${styles[status]}`}
       onTap={
         orderNo
-          ? () => void screen.navigator.pushPage(() => <MineAnchorWithdrawDetailPage orderNo={orderNo} />)
+          ? () =>
+              void screen.navigator.pushPage(() => (
+                <MineAnchorWithdrawDetailPage orderNo={orderNo} onRead={onRead} />
+              ))
           : undefined
       }
     >

@@ -33,7 +33,7 @@ export async function openMoreActions(
 async function leaveForGood(screen: ScreenContext, dramaId: string): Promise<void> {
   await screen.container.handle(dramaNotInterestedIdsProvider).markNotInterested(dramaId);
   if (!screen.isShown) return;
-  MvToast.show(screen, pick('将减少此类短剧推荐', 'We’ll show fewer dramas like this'));
+  MvToast.show(screen, pick('将减少此类短剧推荐', "We'll show fewer dramas like this"));
   popRouteSafely(screen);
 }
 
