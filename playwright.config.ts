@@ -45,7 +45,7 @@ export default defineConfig({
   ],
   webServer: {
     command: 'node scripts/start.mjs',
-    env: { MORVANE_PORT: String(port), MORVANE_PACKAGE_MB: '1' },
+    env: { MORVANE_PORT: String(port), MORVANE_PACKAGE_MB: '1', MORVANE_TEST_RUN: String(process.pid) },
     url: `http://localhost:${port + 1}/`,
     timeout: 600_000,
     gracefulShutdown: { signal: 'SIGTERM', timeout: 3000 },

@@ -6,6 +6,17 @@ const isDev = process.argv.includes('--dev');
 const port = Number(process.env.MORVANE_PORT ?? 5170);
 process.env.APP_ENV ??= 'dev';
 
+// Whoever starts it for tests may be broken off without a word, and then nobody would end it.
+const testRun = Number(process.env.MORVANE_TEST_RUN ?? 0);
+const endWithTests = () => {
+  try {
+    process.kill(testRun, 0);
+  } catch {
+    process.kill(process.pid, 'SIGTERM');
+  }
+};
+if (testRun > 0) setInterval(endWithTests, 1000).unref();
+
 if (isDev) {
   void run(tool('vite'), ['--port', String(port), '--strictPort', '--clearScreen', 'false']).then((code) =>
     process.exit(code),

@@ -4,6 +4,7 @@
  */
 import { spawn } from 'node:child_process';
 import { readFileSync, rmSync } from 'node:fs';
+import { createServer } from 'node:net';
 import { prepareBrowser, preparePackages, root, run, tool } from './prepare.mjs';
 
 preparePackages();
@@ -44,10 +45,22 @@ const inNode = async () => {
   await quietStep('unit tests', tool('vitest'), ['run', '--passWithNoTests', ...report, ...words]);
 };
 
+const isFree = (port) =>
+  new Promise((resolve) => {
+    const server = createServer();
+    server.once('error', () => resolve(false));
+    server.listen(port, () => server.close(() => resolve(true)));
+  });
+
+/** The app under test takes this port and the two after it. */
+const freePort = async (port) =>
+  (await isFree(port)) && (await isFree(port + 1)) && (await isFree(port + 2)) ? port : freePort(port + 10);
+
 const inChromium = async () => {
   console.log('\n── build and browser tests');
   const code = await run(tool('playwright'), ['test', '--pass-with-no-tests', ...words], {
     PLAYWRIGHT_JSON_OUTPUT_NAME: results.browser,
+    MORVANE_E2E_PORT: process.env.MORVANE_E2E_PORT ?? (await freePort(5180)),
   });
   if (code !== 0) failures.push('browser tests');
 };
