@@ -73,6 +73,11 @@ test('an anchor goes live, changes phones while somebody watches, and ends', asy
     await expect(phone.getByRole('button', { name: '更换封面' }).locator('img')).toBeVisible();
     await phone.getByPlaceholder('直播标题').fill('晚间歌会');
     await phone.getByRole('radio', { name: '唱歌' }).tap();
+    await phone.getByText('美颜', { exact: true }).tap();
+    await phone.getByRole('tab', { name: '滤镜' }).tap();
+    await phone.getByRole('button', { name: '清新' }).tap();
+    await expect(phone.getByRole('button', { name: '清新' })).toHaveAttribute('aria-pressed', 'true');
+    await phone.goBack();
     await begin(phone);
     await expect(phone.getByRole('timer')).toBeVisible();
     await expect(phone.getByRole('timer')).toBeHidden();
@@ -84,7 +89,7 @@ test('an anchor goes live, changes phones while somebody watches, and ends', asy
   await signIn(viewer, third, VIEWER, `/live/room/${roomId}`);
   await expect(viewer.locator(picture).last()).toBeVisible();
   await expectMoving(viewer);
-  // A camera's colours that are taken for a screen's are darker by 50.
+  // Drawn with a filter, a picture has the colours of a screen; taken for a camera's, they are off by 50.
   expect(Math.abs((await greenAbove(viewer)) - (await greenAbove(phone)))).toBeLessThan(20);
 
   await test.step('sends a smaller picture over a slow line', async () => {

@@ -43,6 +43,9 @@ export const serviceCall = (...[zh, en, name = zh]: CallWords): ServiceCall => (
   message: pick(`${zh}失败，请稍后重试`, `Failed to ${en}, please try again later`),
 });
 
+/** The same for what somebody has pressed for. */
+export const actCall = (...words: CallWords): ServiceCall => ({ ...serviceCall(...words), isAct: true });
+
 export class ServiceCalls {
   private readonly errors: GlobalError;
 

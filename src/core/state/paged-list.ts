@@ -1,5 +1,6 @@
 import { Generations } from '../async/generations';
 import { Log } from '../log/log';
+import { NetworkException } from '../network/network-exception';
 import { networkReachabilityRecoveryProvider } from '../network/reachability/network-reachability-recovery';
 import { Controller } from './provider';
 
@@ -55,6 +56,8 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
   private isReadingFirstPage = false;
   /** The list's end was reached while its first page was still being read. */
   private isMoreWanted = false;
+  /** Whether the service couldn't be reached when the first page was last asked for. */
+  isCutOff = false;
 
   /** What the log says when a page can't be had. */
   protected abstract readonly failure: string;
@@ -89,10 +92,12 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
     const keepsItems = !this.emptiesAtOnce && this.state.items.length > 0;
     this.change({ status: this.state.status === 'ready' ? 'ready' : 'loading', isLoadingMore: false });
     let hasAnswered = true;
+    this.isCutOff = false;
     let last: ListPage<T> | null = null;
     let hasShown = false;
-    const onError = () => {
+    const onError = (error: unknown) => {
       hasAnswered = false;
+      this.isCutOff = error instanceof NetworkException;
     };
     try {
       for await (const page of this.watchFirstPage({ forceRefresh, onError })) {
@@ -104,7 +109,7 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
       }
       if (isWanted() && last && !hasShown) this.show(last);
     } catch (error) {
-      hasAnswered = false;
+      onError(error);
       if (isWanted()) {
         Log.w(this.failure, error);
         if (this.state.status === 'loading') this.change({ status: 'failed' });

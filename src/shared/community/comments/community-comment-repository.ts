@@ -60,6 +60,7 @@ export class CommunityCommentRepositoryImpl {
     return this.calls.make(
       {
         name: '删除评论',
+        isAct: true,
         message: pick('删除评论失败，请稍后重试', 'Failed to delete the comment, please try again later'),
         empty: pick('评论删除无有效返回', 'The comment was not deleted'),
       },

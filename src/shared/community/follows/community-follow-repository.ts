@@ -48,6 +48,7 @@ export class CommunityFollowRepositoryImpl {
     return this.calls.make(
       {
         name: '关注操作',
+        isAct: true,
         message: pick('关注操作失败，请稍后重试', 'That didn’t go through, please try again later'),
         empty: pick('关注操作无有效返回', 'That didn’t go through'),
       },

@@ -146,6 +146,7 @@ export class CommunityPostRepositoryImpl {
     const { status } = await this.calls.make(
       {
         name: '删除动态',
+        isAct: true,
         message: pick('删除动态失败，请稍后重试', 'Failed to delete the post, please try again later'),
         empty: pick('动态删除无有效返回', 'The post was not deleted'),
       },

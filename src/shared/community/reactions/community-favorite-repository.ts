@@ -19,6 +19,7 @@ export class CommunityFavoriteRepositoryImpl {
     return this.calls.make(
       {
         name: '社区收藏',
+        isAct: true,
         message: pick('收藏失败，请稍后重试', 'The favourite didn’t go through, please try again later'),
         empty: pick('收藏操作无有效返回', 'The favourite didn’t go through'),
       },

@@ -18,6 +18,7 @@ export class CommunityLikeRepositoryImpl {
     return this.calls.make(
       {
         name: '社区点赞',
+        isAct: true,
         message: pick('点赞失败，请稍后重试', 'The like didn’t go through, please try again later'),
         empty: pick('点赞操作无有效返回', 'The like didn’t go through'),
       },

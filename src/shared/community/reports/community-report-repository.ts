@@ -15,7 +15,7 @@ export class CommunityReportRepositoryImpl {
 
   async createReport(report: CommunityReportCreateParams): Promise<void> {
     const message = pick('举报失败，请稍后重试', 'Report failed. Please try again later.');
-    await this.calls.make({ name: '社区举报', message }, () => this.api.createReport(report));
+    await this.calls.make({ name: '社区举报', message, isAct: true }, () => this.api.createReport(report));
   }
 }
 

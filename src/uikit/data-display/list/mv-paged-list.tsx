@@ -3,8 +3,10 @@ import { pick } from '@/core/l10n/pick';
 import type { PagedList, PagedListState } from '@/core/state/paged-list';
 import type { Provider } from '@/core/state/provider';
 import { useHandle, useWatch } from '@/core/state/react-binding';
+import { useScreen } from '@/router/use-screen';
 import { MvStateView } from '../../feedback/state-view/mv-state-view';
 import { MvListView, type MvListViewProps } from './mv-list-view';
+import { refreshList } from './refresh-list';
 
 type Given = 'items' | 'hasMore' | 'loading' | 'onLoadMore' | 'onRefresh' | 'emptyView';
 
@@ -34,6 +36,7 @@ export function MvPagedList<T>({
 }: MvPagedListProps<T>) {
   const { status, items, hasMore } = useWatch(list);
   const pages = useHandle(list);
+  const screen = useScreen();
   const failure = (
     <MvStateView state="error" message={failedMessage} onAction={() => void pages.load(true)} />
   );
@@ -44,7 +47,7 @@ export function MvPagedList<T>({
       hasMore={hasMore}
       loading={status === 'loading'}
       onLoadMore={() => pages.loadMore()}
-      onRefresh={canRefresh ? () => Promise.all([pages.load(true), alsoRefresh?.()]) : undefined}
+      onRefresh={canRefresh ? () => Promise.all([refreshList(screen, pages), alsoRefresh?.()]) : undefined}
       emptyView={status === 'failed' ? failure : emptyView}
     />
   );

@@ -8,6 +8,7 @@ import { enterLiveRoom } from '@/shared/live/enter-live-room';
 import { homeSubTabReselectRefreshProvider } from '@/shared/shell/reselect-refresh';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
+import { showRefreshErrorToast } from '@/uikit/data-display/list/refresh-list';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { w } from '@/uikit/foundation/design-units';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
@@ -16,7 +17,6 @@ import { FeedFoot } from '../feed-foot';
 import { HomeLiveGridSkeleton } from '../home-skeletons';
 import { HOME_TABS } from '../home-tabs';
 import { loadMoreNearEnd } from '../load-more-near-end';
-import { showHomeRefreshErrorToast } from '../show-home-refresh-error-toast';
 import { useLiveTypes } from './home-live-tab-controller';
 import { hotLiveRoomsProvider } from './hot-live-rooms';
 import styles from './hot-live-section.module.css';
@@ -46,7 +46,7 @@ export function HotLiveSection({ category, onRefresh }: HotLiveSectionProps) {
 
   const refresh = async () => {
     const hasAnswered = await feed.load(true);
-    if (!hasAnswered && feed.state.items.length > 0 && screen.isShown) showHomeRefreshErrorToast(screen);
+    if (!hasAnswered && feed.state.items.length > 0 && screen.isShown) showRefreshErrorToast(screen);
     await onRefresh();
   };
   return (

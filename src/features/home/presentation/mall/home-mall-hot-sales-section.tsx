@@ -3,12 +3,12 @@ import { useContainer, useHandle, useListen, useWatch } from '@/core/state/react
 import { useScreen } from '@/router/use-screen';
 import { invalidateMallCartSummaryProvider } from '@/shared/ports/mall';
 import { homeSubTabReselectRefreshProvider } from '@/shared/shell/reselect-refresh';
+import { showRefreshErrorToast } from '@/uikit/data-display/list/refresh-list';
 import { Pager } from '@/uikit/pager/pager';
 import { usePagerController } from '@/uikit/pager/use-pager-controller';
 import { MvPullToRefresh } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
 import { MvPullToRefreshController, PULL_PX } from '@/uikit/pull-to-refresh/mv-pull-to-refresh-controller';
 import { HOME_TABS } from '../home-tabs';
-import { showHomeRefreshErrorToast } from '../show-home-refresh-error-toast';
 import { followFeeds } from './follow-feeds';
 import { HomeMallCategoryProductList } from './home-mall-category-product-list';
 import {
@@ -108,7 +108,7 @@ export function HomeMallHotSalesSection() {
     await categoryTabs.loadCategories(true);
     const feed = shownFeed();
     const hasAnswered = await feed.load(true);
-    if (!hasAnswered && feed.state.items.length > 0 && screen.isShown) showHomeRefreshErrorToast(screen);
+    if (!hasAnswered && feed.state.items.length > 0 && screen.isShown) showRefreshErrorToast(screen);
     await container.read(invalidateMallCartSummaryProvider)();
   };
 

@@ -5,11 +5,11 @@ import { useHandle, useListen, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { homePortalSubTabRequestProvider } from '@/shared/shell/home-portal-sub-tab-request';
 import { homeSubTabReselectRefreshProvider } from '@/shared/shell/reselect-refresh';
+import { showRefreshErrorToast } from '@/uikit/data-display/list/refresh-list';
 import { MvEmpty } from '@/uikit/feedback/state-view/mv-empty';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
 import { HOME_TABS } from '../home-tabs';
-import { showHomeRefreshErrorToast } from '../show-home-refresh-error-toast';
 import { HomeBannerSection } from './home-banner-section';
 import { HomeHotLivePreviewSection } from './home-hot-live-preview-section';
 import { HomeMallPreviewSection } from './home-mall-preview-section';
@@ -42,7 +42,7 @@ export function HomeRecommendPage() {
     const answers = Promise.all(sections.map((section) => section.load(true)));
     void answers.then((hasAnswered) => {
       const isShowingOld = sections.some(({ state }, at) => !hasAnswered[at] && state.items.length > 0);
-      if (isShowingOld && screen.isShown) showHomeRefreshErrorToast(screen);
+      if (isShowingOld && screen.isShown) showRefreshErrorToast(screen);
     });
     await sleep(REFRESH_MS);
   };

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useRef } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useListen, useWatch } from '@/core/state/react-binding';
+import { useScreen } from '@/router/use-screen';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { CommunityPost } from '@/shared/community/posts/community-post';
 import type { SquarePostFeedType } from '@/shared/community/posts/community-post-repository';
@@ -8,6 +9,7 @@ import { PostTile } from '@/shared/community/posts/post-tile';
 import { PostWaterfall } from '@/shared/community/posts/post-waterfall';
 import { squareSubTabReselectRefreshProvider } from '@/shared/shell/reselect-refresh';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
+import { refreshList } from '@/uikit/data-display/list/refresh-list';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
@@ -26,6 +28,7 @@ const indexOf: Record<SquarePostFeedType, number> = { recommend: 0, following: 1
 export function SquarePostWaterfallFeedList({ type }: { readonly type: SquarePostFeedType }) {
   const { status, items: posts, isLoadingMore } = useWatch(squarePostFeedControllerProvider(type));
   const isGuest = useWatch(currentUserIdProvider, (id) => id === null);
+  const screen = useScreen();
   const feed = useHandle(squarePostFeedControllerProvider(type));
   const list = useRef<HTMLDivElement>(null);
   useListen(squareSubTabReselectRefreshProvider, ({ index }) => {
@@ -61,7 +64,7 @@ export function SquarePostWaterfallFeedList({ type }: { readonly type: SquarePos
     if (left < AHEAD * list.clientHeight) void feed.loadMore();
   });
   return (
-    <MvPullToRefreshHost style="arc" onRefresh={() => feed.load(true)}>
+    <MvPullToRefreshHost style="arc" onRefresh={() => refreshList(screen, feed)}>
       <MvScrollView ref={list} className={styles.list} onScroll={follow}>
         {posts.length === 0 ? (
           <EmptyView message={pick('暂无内容', 'No content yet')} picture={AppSvgIcon.mineDynamicEmpty} />
