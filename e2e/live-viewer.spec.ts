@@ -106,6 +106,8 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
     await card.tap();
     await expectPicture(page);
     const link = new URL(page.url()).pathname;
+    // Others would talk until the chat's last lines are theirs.
+    await request.put(`${service}/dev/rooms/${link.split('/').at(-1)}/activity`, { data: {} });
     const friend = await openHost(hostPage, other, link, request, service);
     await isHeard;
     const said = page.getByText('晚上好呀').first();

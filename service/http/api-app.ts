@@ -67,12 +67,20 @@ export function apiApp(service: Service, families: readonly Family[]): Hono<Api>
   return app;
 }
 
-/** A call that comes again under its number, even while the first is under way, hears what came of that. */
-function answerOnce(endpoint: Endpoint, call: Call<Person | null>): unknown {
+/**
+ * A call that comes again under its number, even while the first is under way, hears what came of that. One that asks for
+ * something else under that number is refused: what was done then isn't what is wanted now.
+ */
+async function answerOnce(endpoint: Endpoint, call: Call<Person | null>): Promise<unknown> {
   const number = call.header(CALL_NUMBER);
   if (!number || !call.user) return endpoint.answer(call);
   const name = `${call.user.id} ${endpoint.method} ${endpoint.path} ${number}`;
-  return call.world.get(doneRequests).once(name, () => endpoint.answer(call));
+  const asked = JSON.stringify(call.wholeBody);
+  const done = await call.world
+    .get(doneRequests)
+    .once(name, async () => ({ asked, answer: await endpoint.answer(call) }));
+  if (done.asked !== asked) throw new BusinessError('409', '上一次提交已完成，请核对后重新提交');
+  return done.answer;
 }
 
 /** Fixed words before names, so that `/fans/mine` isn't taken for a `/fans/:id`. */

@@ -171,5 +171,7 @@ it('is ordered once, and a refusal is asked anew', async () => {
     });
   expect(await (await ask(0.5)).json()).toMatchObject({ success: false });
   expect(await (await ask(5)).json()).toMatchObject({ data: { amount: 5 } });
-  expect(await (await ask(7)).json()).toMatchObject({ data: { amount: 5 } });
+  expect(await (await ask(5)).json()).toMatchObject({ data: { amount: 5 } });
+  // What was done isn't what is wanted now, and nobody may take it for that.
+  expect(await (await ask(7)).json()).toMatchObject({ success: false, code: '409' });
 });
