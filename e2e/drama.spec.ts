@@ -39,16 +39,17 @@ test('a drama is watched with one thumb, through a cut, and goes on tomorrow whe
   await request.put(faults, { data: [{ kind: 'offline' }] });
   // Further than it has come: what it has would carry it over a short cut.
   const bar = await page.getByRole('slider').filter({ visible: true }).boundingBox();
-  await page.touchscreen.tap((bar?.x ?? 0) + 0.6 * (bar?.width ?? 0), (bar?.y ?? 0) + 13);
+  await page.touchscreen.tap((bar?.x ?? 0) + 0.7 * (bar?.width ?? 0), (bar?.y ?? 0) + 13);
   await expect(page.getByText('正在恢复播放...')).toBeVisible();
   await request.put(faults, { data: [] });
   await soundsAlone(page, 20);
-  // On a busy machine it would be over before the app ends.
+  // On a busy machine the next episode may have begun, and this one would be over before the app ends.
   await page.getByRole('button', { name: '暂停' }).tap();
+  const watched = (await label.textContent()) ?? '';
 
   await page.goto(`/drama/detail/${drama}?device=${device}`);
   await page.getByRole('button', { name: '播放', exact: true }).tap();
-  await expect(label).toHaveText('第2集');
+  await expect(label).toHaveText(watched);
   await soundsAlone(page, 20);
 });
 

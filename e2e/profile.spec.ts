@@ -71,9 +71,13 @@ test('a follow on one phone counts on the other, and a profile opens whole witho
 
   // What is seen is written down a moment later.
   await other.waitForTimeout(2000);
-  await request.put(`${service}/dev/devices/${fan}/faults`, { data: [{ kind: 'offline' }] });
-  await other.reload();
+  for (const device of [star, fan])
+    await request.put(`${service}/dev/devices/${device}/faults`, { data: [{ kind: 'offline' }] });
+  await Promise.all([other.reload(), page.reload()]);
   await expect.poll(() => fansOn(other)).toBe(before + 1);
   await expect(other.getByRole('button', { name: /^(已关注|互关)$/ })).toBeVisible();
   await expect(other.getByText('个人信息')).toBeVisible();
+  // One's own, too.
+  await expect.poll(() => fansOn(page)).toBe(before + 1);
+  await expect(page.getByText('个人信息')).toBeVisible();
 });

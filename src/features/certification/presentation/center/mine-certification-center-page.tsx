@@ -1,9 +1,10 @@
 import { useEffect } from 'react';
 import { pick } from '@/core/l10n/pick';
-import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useContainer, useListen, useWatch } from '@/core/state/react-binding';
 import type { Destination } from '@/router/typed-route';
 import { useScreen } from '@/router/use-screen';
 import { mineUserRightsProvider } from '@/shared/account/mine-user-rights';
+import { unreadNotificationsProvider } from '@/shared/notifications/app-notification-overview-controller';
 import {
   AnchorQualificationVerificationRoute,
   PersonalRealNameVerificationRoute,
@@ -24,6 +25,12 @@ export function MineCertificationCenterPage() {
   const container = useContainer();
   const { data, status } = useWatch(certificationCenterControllerProvider);
   useEffect(() => void container.handle(mineUserRightsProvider).refresh(), [container]);
+  // What the user has just been told may be the decision that they wait for.
+  useListen(unreadNotificationsProvider, (count, before = 0) => {
+    if (count <= before) return;
+    void container.handle(mineUserRightsProvider).refresh();
+    container.refresh(certificationCenterControllerProvider).catch(() => {});
+  });
   return (
     <MvAppScaffold
       title={pick('认证中心', 'Verification Center')}
@@ -73,7 +80,10 @@ function Tiles({ personal, anchor, settlement }: TilesProps) {
 
   const open = async (destination: Destination<unknown>) => {
     await screen.push(destination);
-    if (screen.isShown) await screen.container.refresh(certificationCenterControllerProvider);
+    if (!screen.isShown) return;
+    // Who has become an anchor meanwhile can be paid.
+    void screen.container.handle(mineUserRightsProvider).refresh();
+    await screen.container.refresh(certificationCenterControllerProvider);
   };
   /** A tile tells of its application, and leads to the form where there is none. */
   const tell = ({ stage, reason }: Review, form: Destination<unknown>) => {

@@ -48,12 +48,11 @@ export class MineFollowListController extends PagedList<CommunityFollowListItem>
     return [...shown, ...next.filter(({ userId }) => !known.has(userId))];
   }
 
-  /** A list of whom one follows doesn't say who follows back. Only the viewer's own rows show that. */
+  /** Neither a list of whom one follows nor one of fans says who does both. Only the viewer's own rows show that. */
   private async friends(pageNo: number): Promise<ReadonlySet<string>> {
     const { type, userId } = this.key;
     const { container } = this.ref;
-    if (type !== 'following' || pageNo > 1 || userId !== container.read(currentUserIdProvider))
-      return new Set();
+    if (type === 'mutual' || pageNo > 1 || userId !== container.read(currentUserIdProvider)) return new Set();
     return container
       .read(communityFollowRepositoryProvider)
       .friendIds(userId)

@@ -31,10 +31,10 @@ export function MineFollowRelationButton({
 }: MineFollowRelationButtonProps) {
   const screen = useScreen();
   const container = useContainer();
-  // A fan's row says what the fan is to the viewer, and not the other way round.
+  // A fan's row says what the fan is to the viewer, and the other way round only of friends.
   const relation = communityFollowActionControllerProvider({
     authorId: userId,
-    initialStatus: list === 'followers' ? undefined : listed,
+    initialStatus: list === 'followers' && listed !== 'mutual' ? undefined : listed,
   });
   const { data } = useWatch(relation);
   const look = relationLook(list, data?.status ?? 'unfollowed', listed);

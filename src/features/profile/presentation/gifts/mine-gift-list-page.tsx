@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
-import { useWatch } from '@/core/state/react-binding';
+import { useHandle, useWatch } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import type { MonthOf } from '@/shared/months/month-of';
 import { MvMonthHeaderText, MvMonthHeaderTextStyle } from '@/shared/months/mv-month-header-text';
@@ -24,6 +24,7 @@ export function MineGiftListPage({ params }: PageProps<{ readonly userId: string
     mineFollowStatsControllerProvider(params.userId),
     (stats) => stats?.sendDiamondTotal ?? 0,
   );
+  const stats = useHandle(mineFollowStatsControllerProvider(params.userId));
   const [chosen, choose] = useState<YearMonth | null>(null);
   const monthHeader = useCallback(
     ({ year, month }: MonthOf<MineSentGiftRecord>) => (
@@ -51,6 +52,7 @@ export function MineGiftListPage({ params }: PageProps<{ readonly userId: string
           <div className={styles.list}>
             <MvMonthList
               list={mineSentGiftRecordsControllerProvider(chosen)}
+              alsoRefresh={() => stats.refresh()}
               monthClassName={styles.card}
               monthHeader={monthHeader}
               entryBuilder={giftRow}

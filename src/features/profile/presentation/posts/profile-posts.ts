@@ -55,7 +55,7 @@ abstract class ProfilePosts extends PostFeed {
     }
   }
 
-  private keep(posts: readonly CommunityPost[]): void {
+  protected keep(posts: readonly CommunityPost[]): void {
     const part: Partial<SeenProfile> = { [this.seenAs]: posts };
     this.ref.container.read(seenProfilesProvider).keep(this.userId, part);
   }
@@ -87,6 +87,7 @@ class MineLikesFeedController extends ProfilePosts {
   /** Until a reading has it again. */
   removePostLocally(postId: string): void {
     this.changeItems((posts) => posts.filter((post) => post.postId !== postId));
+    this.keep(this.state.items.slice(0, POSTS_A_PAGE));
   }
 
   protected override async readPosts(page: number): Promise<readonly CommunityPost[]> {

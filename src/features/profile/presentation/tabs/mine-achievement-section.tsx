@@ -20,7 +20,7 @@ export function MineAchievementSection({ profile, onOpenFanClub }: MineAchieveme
   const clubName = fanClubName?.trim() || pick('真爱团', 'Fan Club');
   return (
     <section>
-      <h2 className={styles.heading}>{pick('成就', 'MineAchievementSection')}</h2>
+      <h2 className={styles.heading}>{pick('成就', 'Achievements')}</h2>
       <div className={styles.cards}>
         <Card
           title={pick('粉丝助力榜', 'Fan Support Rank')}

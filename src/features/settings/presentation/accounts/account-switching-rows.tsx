@@ -26,8 +26,8 @@ export function AccountSwitchingAccountRow({
   return (
     <MvTapSurface
       className={`${styles.row} ${isManaging && isCurrent ? styles.faded : ''}`}
-      onTap={onTap}
-      disabled={isManaging || isCurrent}
+      // Not `disabled`: that would hold for the button in it too.
+      onTap={isManaging || isCurrent ? undefined : onTap}
     >
       <MvAvatar url={avatarUrl ?? ''} size={50} enablePreview={false} />
       <div className={styles.words}>
