@@ -48,6 +48,9 @@ test('what is tapped is ordered once, at the price on the button, to the address
       { times: 1 },
     );
     await pay.tap();
+    // There may be an order by now, which goes where it was sent.
+    await expect(button('重新提交')).toBeVisible();
+    await expect(button(/文一西路/)).toBeDisabled();
     await button('重新提交').tap();
     await page.getByRole('button', { name: `支付 ${price}`, exact: true }).tap();
     await expect(page.getByText('微信支付成功')).toBeVisible();

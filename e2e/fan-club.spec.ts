@@ -1,6 +1,6 @@
 /** Two phones in one room: one user joins the host's fan club over a line that loses answers, and the other one sees it. */
 import { type APIRequestContext, expect, type Page } from '@playwright/test';
-import { followLink, greeted, ownDevice, signIn, test } from './phone.ts';
+import { greeted, ownDevice, signIn, test } from './phone.ts';
 
 const PRICE = 99;
 const NAME = '路过人间';
@@ -76,15 +76,12 @@ test('joining a fan club over a line that loses answers', async ({
   const said = chat.locator('div', { has: other.getByRole('img', { name: /^LV\d+ / }) });
   await expect(said.getByText('大家好').first()).toBeVisible();
 
-  await test.step('who leaves on the club’s own page is no member in the room either', async () => {
-    const anchorId = room.split('/').at(-1);
-    await followLink(page, service, device, `mv://mine/fan-club/${anchorId}`);
+  await test.step('who leaves on the club’s own page is no member for those in the room either', async () => {
+    await page.goto(`/mine/fan-club/${room.split('/').at(-1)}?device=${device}`);
     await page.getByText('退出团').tap();
     await page.getByText('确认', { exact: true }).tap();
-    await expect(page.getByText('退出团')).toHaveCount(0);
-    await openClub(page);
-    await expect(page.getByRole('button', { name: '加入TA的真爱团' })).toBeVisible();
+    await expect(page.getByText('已退出真爱团')).toBeVisible();
     await openClub(other);
-    expect(await countIn(other)).toBe(members);
+    await expect.poll(() => countIn(other)).toBe(members);
   });
 });

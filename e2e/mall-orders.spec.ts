@@ -41,7 +41,7 @@ test('an order is bought again, paid at the second try, received without an answ
     await openFirst();
     await expect(page.getByText('发货时间')).toBeVisible();
     await button('查看物流').last().tap();
-    await expect(page.getByText('已揽收').first()).toBeVisible();
+    await expect(page.getByText('已下单')).toBeVisible();
     await page.goBack();
     await request.post(`${service}/dev/devices/${device}/faults`, {
       data: { path: '/p/myOrder/receipt/*', kind: 'lost', times: 1 },

@@ -110,7 +110,7 @@ export const serviceDesk: Family = {
     post('/dev/service-desk/:buyer/product', 'anybody', (call) => {
       const product = call.world.get(products).get(call.body.string('id'));
       if (!product) throw new BusinessError('404', 'There is no such product', 404);
-      const [sku] = product.skus;
+      const sku = product.skus.find(({ stock }) => stock > 0) ?? product.skus[0];
       const card = {
         prodId: product.id,
         skuId: sku.id,

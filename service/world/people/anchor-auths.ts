@@ -59,9 +59,10 @@ export class AnchorAuths {
 
   /** Decides about everybody who waits. */
   decide(isGranted: boolean): void {
+    const photo = this.decided === 'anchorDecided' ? '手持照片' : '身份证照片';
     for (const auth of this.all.values()) {
       if (auth.status !== 0) continue;
-      const decision = isGranted ? { status: 1 } : { status: 2, rejectReason: '手持照片不清晰，请重新拍摄' };
+      const decision = isGranted ? { status: 1 } : { status: 2, rejectReason: `${photo}不清晰，请重新拍摄` };
       this.happenings.tell(this.decided, Object.assign(auth, decision));
     }
   }

@@ -13,6 +13,7 @@ import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
+import { MvSkeleton } from '@/uikit/feedback/skeleton/mv-skeleton';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { allowCharacters } from '@/uikit/form/input/input-formatters';
@@ -96,7 +97,7 @@ function Numbers(filter: { readonly digits: number | undefined; readonly keyword
   const store = useHandle(provider);
   const [chosen, choose] = useState<string | null>(null);
   const selected = items.find(({ id }) => id === chosen) ?? items[0];
-  if (status === 'loading') return <MvStateView state="loading" message="" />;
+  if (status === 'loading') return <PrettyNumberStoreSkeleton />;
   if (status === 'failed')
     return (
       <MvStateView
@@ -154,6 +155,22 @@ function Numbers(filter: { readonly digits: number | undefined; readonly keyword
     </>
   );
 }
+
+const PrettyNumberStoreSkeleton = () => (
+  <div className={`${styles.list} ${styles.grid}`}>
+    {['a', 'b', 'c', 'd'].map((card) => (
+      <div key={card} className={styles.card}>
+        <MvSkeleton width="70%" height={22} />
+        <span className={styles.package}>
+          <MvSkeleton width="36%" height={12} />
+        </span>
+        <span className={styles.price}>
+          <MvSkeleton width={w(48)} height={14} />
+        </span>
+      </div>
+    ))}
+  </div>
+);
 
 interface PrettyNumberCardProps {
   readonly item: PrettyNoMallItemRes;

@@ -15,9 +15,9 @@ import { SearchDramaResultCard } from '@/shared/content-cards/search-drama-resul
 import { SearchLiveRoomResultCard } from '@/shared/content-cards/search-live-room-result-card';
 import { SearchMatchedUserItem } from '@/shared/content-cards/search-matched-user-item';
 import { SearchProductResultCard } from '@/shared/content-cards/search-product-result-card';
-import { SharedMallProductCard } from '@/shared/mall/shared-mall-product-card';
 import { FanClubListEmptyBody } from '@/shared/fan-club/fan-club-list-empty-body';
 import { DEFAULT_FAN_CLUB_TAG_COLOR, LiveFanClubTag } from '@/shared/fan-club/live-fan-club-tag';
+import { SharedMallProductCard } from '@/shared/mall/shared-mall-product-card';
 import { confirmAndMuteLiveChatUser } from '@/shared/moderation/confirm-and-mute-live-chat-user';
 import { dramaNotInterestedIdsProvider } from '@/shared/moderation/drama-not-interested-ids';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';

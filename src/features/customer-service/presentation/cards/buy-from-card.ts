@@ -22,7 +22,10 @@ export async function buyFromCard(screen: ScreenContext, card: CustomerServicePr
     const quantity = Math.max(1, Math.min(sku.stock, card.prodCount));
     const draft = buildDefaultMallBuyNowDraft(product, sku, quantity);
     const goods = { ...draft, unitPrice: sku.price > 0 ? sku.price : card.price };
-    if (screen.isShown) await screen.push(MallSubmitOrderRoute.to({}, openCheckout(container, { goods })));
+    if (!screen.isShown) return;
+    if (sku.skuId !== card.skuId && product.skuChoices.some(({ skuId }) => skuId === card.skuId))
+      MvToast.show(null, pick(`所选规格已售罄，已换成“${sku.label}”`, `Sold out. Changed to “${sku.label}”`));
+    await screen.push(MallSubmitOrderRoute.to({}, openCheckout(container, { goods })));
   } catch (error) {
     Log.w('[CustomerServiceProductBubble] 商品加载失败', error);
     tell(pick('商品详情加载失败', 'Failed to load product'));

@@ -134,21 +134,28 @@ export class CustomerServiceNotifier extends Controller<CustomerServiceState> {
         if (!opening.isCurrent) return true;
         this.publish.flush();
         this.set({ phase: 'open' });
-      } else this.set({ phase: 'failed' });
+      } else this.fail();
       return true;
     } catch (error) {
       Log.e('[CustomerServiceNotifier] 初始化失败', error);
       if (!opening.isCurrent) return true;
-      this.set({ phase: 'failed' });
+      this.showKept(true);
+      this.fail();
       return false;
     }
   }
 
+  /** The device still has what was said last; what came since is asked for in vain. */
+  private fail(): void {
+    this.set({ phase: 'failed' });
+    this.timeline.readNewest().catch(() => {});
+  }
+
   /** What hasn't gone out is there without a network, too. */
-  private showKept(): void {
+  private showKept(hasFailed = false): void {
     const userId = this.ref.container.read(currentUserIdProvider);
     const { peerUserId } = this.state;
-    if (userId && this.ref.handle(unsentMessagesProvider).state.has(peerUserId))
+    if (userId && (hasFailed || this.ref.handle(unsentMessagesProvider).state.has(peerUserId)))
       this.show(ImC2cPeerId.toTencentPeer(userId), peerUserId);
   }
 
@@ -160,7 +167,7 @@ export class CustomerServiceNotifier extends Controller<CustomerServiceState> {
     const [channel] = channels;
     if (!this.isKnown(channel.provider) || !opening.isCurrent) return null;
     const peerUserId = peerOf(...channels);
-    this.set({ ...lookOf(channels), channelId: channel.channelId?.trim() ?? null, peerUserId });
+    this.set({ ...this.lookOf(channels), channelId: channel.channelId?.trim() ?? null, peerUserId });
     this.show(uid, peerUserId);
     return peerUserId;
   }
@@ -268,27 +275,30 @@ export class CustomerServiceNotifier extends Controller<CustomerServiceState> {
   /** Where nobody answers soon, the service says something by itself. */
   private async greet(): Promise<void> {
     const api = this.ref.handle(wuKongImApiProvider);
+    const { channelId } = this.state;
+    if (!channelId) return;
     try {
       const channel = await api.getShopChannelInfo();
-      const channelId = channel?.channelId?.trim();
-      if (!channel || !channelId || channelId !== this.state.channelId) return;
-      this.set(lookOf([channel]));
+      if (!channel || channelId !== this.state.channelId) return;
+      this.set(this.lookOf([channel]));
       if (needsAutoReply(channel)) await api.sendAutoReply({ channelId });
     } catch (error) {
       Log.e('[CustomerServiceNotifier] 自动回复触发失败', error);
     }
   }
 
+  /** The last one says whether anybody is there: who is asked to answer may only just have come. */
+  private lookOf(channels: readonly ChannelVoDto[]) {
+    return {
+      isOnline: channels.slice(-1).every(isOnlineAt),
+      customerAvatarUrl: avatarOf(...channels) ?? this.state.customerAvatarUrl,
+    };
+  }
+
   private set(change: Partial<CustomerServiceState>): void {
     this.update((state) => ({ ...state, ...change }));
   }
 }
-
-/** The last one says whether anybody is there: who is asked to answer may only just have come. */
-const lookOf = (channels: readonly ChannelVoDto[]) => ({
-  isOnline: channels.slice(-1).every(isOnlineAt),
-  customerAvatarUrl: avatarOf(...channels),
-});
 
 export const customerServiceProvider = provideController(
   'customerServiceProvider',

@@ -13,6 +13,7 @@ import { ChatTimeline } from '@/shared/chat/timeline/chat-timeline';
 import { hasFailed } from '@/shared/chat/timeline/timeline-message';
 import { fileOf } from '@/shared/files/local-file';
 import { uploadServiceProvider } from '@/shared/files/upload-service';
+import { ImC2cPeerId } from '@/shared/im/chat/im-c2c-peer-id';
 import { ImConversationScope } from '@/shared/im/chat/im-conversation-scope';
 import { type ImService, imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
@@ -175,6 +176,23 @@ test('what couldn’t be sent says so, is there after a restart without a networ
     { type: 'order', sendStatus: 1 },
   ]);
   expect(talk.said).toHaveLength(2);
+});
+
+test('without a network the last of what was said is still there', async () => {
+  const line = talk.lineOf('u_1');
+  talk.say(STAFF, 'u_1', textOf('在的'));
+  await line.getOrSyncHistoryMessages({
+    channelId: ImC2cPeerId.toBusinessPersonalChannelId(STAFF),
+    channelType: 1,
+    startOrderSeq: 0,
+    onMessages: (messages) => {
+      line.kept = messages;
+    },
+  });
+  line.isCut = true;
+  const { chat } = openPhone();
+  await clock.pass(1000);
+  expect(chat.state).toMatchObject({ phase: 'failed', messages: [{ content: '在的' }] });
 });
 
 test('three messages in a row are greeted once, and the next ones not any more', async () => {

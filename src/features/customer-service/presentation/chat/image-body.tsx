@@ -28,7 +28,7 @@ export function ImageBody({ message, onRetry, onOpen }: ImageBodyProps) {
   if (sendStatus === ChatSendStatus.sent)
     return (
       <MvTapSurface
-        className={styles.box}
+        className={`${styles.box} ${styles.sent}`}
         style={{ width: w(SIDE), height: w(SIDE) }}
         aria-label={pick('查看图片', 'View picture')}
         onTap={content ? () => onOpen(id) : undefined}
@@ -47,11 +47,12 @@ interface OutgoingImageProps extends Pick<ImageBodyProps, 'message' | 'onRetry'>
 }
 
 function OutgoingImage({ message, hasFailed, onRetry }: OutgoingImageProps) {
-  const { id, uploadProgress = 0, localImage } = message;
+  const { id, content, uploadProgress = 0, localImage } = message;
   const address = useLocalPicture(localImage);
   const [shape, setShape] = useState({ width: 1, height: 1 });
   const scale = SIDE / Math.max(shape.width, shape.height);
-  const percent = Math.round(Math.min(1, Math.max(0, uploadProgress)) * 100);
+  // With an address it is up there, whenever that was.
+  const percent = content ? 100 : Math.round(Math.min(1, Math.max(0, uploadProgress)) * 100);
   return (
     <MvTapSurface
       className={styles.box}

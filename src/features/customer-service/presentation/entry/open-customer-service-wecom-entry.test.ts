@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import { expect, test, vi } from 'vitest';
 import { override } from '@/core/state/container';
-import { openTestStack } from '@/shared/navigation/open-test-stack';
 import { externalUrlLauncherProvider } from '@/shared/device/external-url-launcher';
+import { openTestStack } from '@/shared/navigation/open-test-stack';
 import { openCustomerServiceWecomEntry } from './open-customer-service-wecom-entry';
 
 /** What is opened, and what lies on the clipboard, on a phone that knows some schemes. */

@@ -48,16 +48,16 @@ async function pay(
   const outcome = await container
     .handle(fanClubJoinActionControllerProvider)
     [way]({ anchorId, tier, room: null });
-  if (!sheet.isShown) return outcome === 'success';
-  if (outcome === 'insufficientDiamondBalance') {
+  if (outcome === 'insufficientDiamondBalance' && sheet.isShown) {
     MvToast.show(sheet, pick('钻石不足', 'Not enough diamonds'), { type: 'error' });
     await showDiamondRechargeSheet(sheet, {
       currentBalance: container.read(displayedDiamondBalanceProvider),
     });
   }
   if (outcome !== 'success') return false;
+  // Also for who has closed the sheet meanwhile: the diamonds are spent.
   MvToast.show(
-    sheet,
+    null,
     way === 'join'
       ? pick('加入真爱团成功', 'Joined fan club successfully')
       : pick('续费真爱团成功', 'Fan club renewed successfully'),

@@ -17,8 +17,13 @@ export function parseMallSmartAddressText(text: string): MallSmartAddressParsed 
 
 // ── with labels ─────────────────────────────────────────────────────────────────────────────────────────────────────
 
-const LABEL =
-  /(收货人|收件人|姓名|联系人|手机号码|手机号|手机|联系电话|电话|所在地区|地区|详细地址|收货地址|收件地址|详细|地址)\s*:/g;
+const LABELS =
+  '收货人|收件人|姓名|联系人|手机号码|手机号|手机|联系电话|电话|所在地区|地区|详细地址|收货地址|收件地址|详细|地址';
+const LABEL = new RegExp(`(${LABELS})\\s*:`, 'g');
+/** 姓名张三 电话138…: somebody was in a hurry. */
+const BARE_LABEL = new RegExp(`(?<![^\\s,，;；、])(${LABELS})(?=\\s*[^\\s:])`, 'g');
+const NAME_LABEL = /(?<![^\s,，;；、])(?:收货人|收件人|姓名|联系人)/;
+const BARE_MOBILE_LABEL = /(?:联系)?(?:手机号码|手机号|手机|电话)(?=\s*(?:\+?86[ -]?)?1[3-9])/;
 
 const kinds: readonly (readonly [keyof MallSmartAddressParsed, RegExp])[] = [
   ['name', /人|姓名/],
@@ -28,24 +33,34 @@ const kinds: readonly (readonly [keyof MallSmartAddressParsed, RegExp])[] = [
 ];
 
 function readLabelled(pasted: string): MallSmartAddressParsed | null {
-  const text = pasted.replaceAll('：', ':');
+  const plain = pasted.replaceAll('：', ':');
+  const isBare = !plain.includes(':') && NAME_LABEL.test(plain) && BARE_MOBILE_LABEL.test(plain);
+  const text = isBare ? plain.replace(BARE_LABEL, '$1:') : plain;
   const labels = [...text.matchAll(LABEL)];
   const found: Partial<Record<keyof MallSmartAddressParsed, string>> = {};
+  const unlabelled = [text.slice(0, labels[0]?.index)];
   for (const [at, { 0: whole, 1: label = '', index }] of labels.entries()) {
     const value = text
       .slice(index + whole.length, labels[at + 1]?.index)
       .replace(/^[\s,，;；、]+|[\s,，;；、]+$/g, '');
     const kind = kinds.find(([, pattern]) => pattern.test(label))?.[0];
-    const read = kind === 'mobile' ? findMobile(value)?.digits : value;
+    const mobile = kind === 'mobile' ? findMobile(value) : null;
+    const read = kind === 'mobile' ? mobile?.digits : value;
     if (kind && read) found[kind] = read;
+    if (mobile) unlabelled.push(value.slice(mobile.to));
   }
-  return Object.keys(found).length > 0 ? found : null;
+  if (Object.keys(found).length === 0) return null;
+  // Many label only name and number.
+  return found.regionHint || found.detail ? found : { ...readLoose(unlabelled.join(' ')), ...found };
 }
 
 // ── without ─────────────────────────────────────────────────────────────────────────────────────────────────────────
 
 function readLoose(pasted: string): MallSmartAddressParsed {
-  const text = pasted.trim().replace(/^[(（]([\s\S]*)[)）]$/, '$1');
+  const text = pasted
+    .trim()
+    .replace(/^[(（]([\s\S]*)[)）]$/, '$1')
+    .replace(BARE_MOBILE_LABEL, ' ');
   const mobile = findMobile(text);
   const parts = (mobile ? `${text.slice(0, mobile.from)} ${text.slice(mobile.to)}` : text)
     .split(/[\s，,;；]+/)

@@ -7,18 +7,26 @@ import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { MvSpinner } from '@/uikit/common/progress/mv-spinner';
 import { mvAccent, mvColor } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import { fullRegion } from '../../shop/domain/address';
+import { fullRegion, type MallShippingAddress } from '../../shop/domain/address';
 import { checkoutAddressProvider } from '../domain/checkout-address';
 import styles from './checkout-address-row.module.css';
 import { openMallCheckoutAddressFlow } from './open-mall-checkout-address-flow';
 
+export interface CheckoutAddressRowProps {
+  readonly forBuyNowSheet?: boolean;
+  /** Of an order that is on its way already, and goes there whatever is chosen since. */
+  readonly orderedTo?: MallShippingAddress | null | undefined;
+}
+
 /** Where the order goes, and the way to change that. */
-export function CheckoutAddressRow({ forBuyNowSheet = false }) {
+export function CheckoutAddressRow({ forBuyNowSheet = false, orderedTo }: CheckoutAddressRowProps) {
   const screen = useScreen();
-  const { status, data: address } = useWatch(checkoutAddressProvider);
+  const { status, data: chosen } = useWatch(checkoutAddressProvider);
+  const address = orderedTo ?? chosen;
   return (
     <MvTapSurface
       className={styles.row}
+      disabled={Boolean(orderedTo)}
       onTap={() => void openMallCheckoutAddressFlow(screen, { forBuyNowSheet })}
     >
       <MvSvg icon={MvSvgIcon.position} size={20} color={mvAccent} />

@@ -11,6 +11,7 @@ import type { OpenRow } from '@/uikit/data-display/swipe-row/open-row';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { goodsRepositoryProvider } from '../../goods/data/goods-repository';
+import { mallCollectListProvider } from '../../goods/presentation/favourites/mall-collect-list-provider';
 import { mallProductCollectedProvider } from '../../goods/presentation/product/mall-product-collected-provider';
 import { type MallCartLine, selectableForCheckout } from '../../shop/domain/cart';
 import { cartEditsProvider, shownCartProvider } from '../data/cart';
@@ -54,6 +55,7 @@ export function MallCartItemCard({ line, manages, openRow }: MallCartItemCardPro
   const keep = async () => {
     await container.read(goodsRepositoryProvider).collectProduct(prodId, true);
     container.invalidate(mallProductCollectedProvider(prodId));
+    container.invalidate(mallCollectListProvider);
     if (screen.isShown) MvToast.show(screen, pick('已移入收藏', 'Saved to favorites'));
   };
   const choose = async () => {

@@ -16,6 +16,7 @@ import { hasCurrentUserProvider } from '@/shared/account/current-user';
 import type { GoodsRepository, ReviewsOf } from '../../shop/domain/repositories';
 import type { MallProductReview, MallProductReviewStats } from '../../shop/domain/review';
 import { newestFirst } from '../domain/newest-first';
+import { isOnSale } from '../domain/product-choice';
 import { mapProductCouponList } from '../domain/product-coupons';
 import { mapProductDetailPageData } from '../domain/product-page-data';
 import { CollectedProducts } from './collected-products';
@@ -172,7 +173,7 @@ export const goodsRepositoryProvider = provide(
 
       async loadGuessYouLike() {
         const page = await calls.make(quiet('加载猜你喜欢'), () => prods.getGuessYouLikePage());
-        return page.products;
+        return page.products.filter(isOnSale);
       },
       loadProductBrowseLogs: (current) =>
         tell(['加载足迹', 'load your footprints'], () => browseLog.getPage({ current })),

@@ -81,10 +81,13 @@ export class MallOrderActions {
   /** Has the order read anew for all who show it; after whatever may have changed it. */
   async invalidateOrder(orderNumber: string): Promise<void> {
     this.container.invalidate(mallOrderDeliveryPackagesProvider(orderNumber));
+    const wasDoubtful = this.doubtful.has(orderNumber);
     this.doubtful.add(orderNumber);
     try {
-      await this.container.refresh(mallOrderDetailProvider(orderNumber));
+      const order = await this.container.refresh(mallOrderDetailProvider(orderNumber));
       this.doubtful.delete(orderNumber);
+      // A list that was read in the meantime shows already where the order stands, so that nobody saw it move.
+      if (wasDoubtful) for (const list of this.lists) if (list.misses(order)) void list.load();
     } catch (error) {
       // There is no such order any more. Otherwise it stays in doubt; the user has been told.
       if (error instanceof ApiException && this.doubtful.delete(orderNumber)) this.readListsAnew(orderNumber);

@@ -9,9 +9,10 @@ import { orderRepositoryProvider } from './order-repository';
 export const mallOrderDetailProvider = provideAsyncFamily(
   'mallOrderDetailProvider',
   async (ref, orderNumber: string): Promise<MallOrderDetail> => {
-    ref.listen(networkReachabilityRecoveryProvider, () => {
-      if (ref.value.status === 'error') ref.container.invalidate(mallOrderDetailProvider(orderNumber));
-    });
+    // Nobody knows what has become of it meanwhile.
+    ref.listen(networkReachabilityRecoveryProvider, () =>
+      ref.container.invalidate(mallOrderDetailProvider(orderNumber)),
+    );
     const order = await ref.container.read(orderRepositoryProvider).loadOrderDetail(orderNumber);
     if (ref.isCurrent) tellOrderLists(ref.container.read(openOrderListsProvider), order);
     return order;

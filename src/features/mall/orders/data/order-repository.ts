@@ -4,7 +4,7 @@ import type { JsonObject } from '@/core/json/json-object';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { mallApiProvider } from '@/core/network/api/mall/mall-api';
-import { type CallWords, ServiceCalls, serviceCall } from '@/core/network/service-calls';
+import { actCall, type CallWords, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
 import { uploadServiceProvider } from '@/shared/files/upload-service';
 import type { MallOrderAfterSaleInvoiceDraft } from '../../shop/domain/invoice';
@@ -22,7 +22,7 @@ export const orderRepositoryProvider = provide(
 
     /** An answer that isn't yes is a no. */
     const agreed = async (words: CallWords, ask: () => Promise<boolean>) => {
-      await calls.make(serviceCall(...words), async () => {
+      await calls.make(actCall(...words), async () => {
         if (!(await ask())) throw new Error('The shop didn’t agree');
       });
     };
@@ -49,18 +49,16 @@ export const orderRepositoryProvider = provide(
           () => order.orderDetail({ orderNumber }),
         ),
       async confirmReceipt(orderNumber) {
-        await calls.make(serviceCall('确认收货', 'confirm the receipt'), () =>
-          order.receipt({ orderNumber }),
-        );
+        await calls.make(actCall('确认收货', 'confirm the receipt'), () => order.receipt({ orderNumber }));
       },
       async deleteOrder(orderNumber) {
-        const said = await calls.make(serviceCall('删除订单', 'delete the order'), () =>
+        const said = await calls.make(actCall('删除订单', 'delete the order'), () =>
           order.deleteOrder({ orderNumber }),
         );
         return said?.trim() || pick('删除成功', 'Deleted');
       },
       async submitProductReviews(submission) {
-        await calls.make(serviceCall('提交评价', 'submit the review', '提交商品评价'), () =>
+        await calls.make(actCall('提交评价', 'submit the review', '提交商品评价'), () =>
           prods.submitProdComm({ reviews: reviewsOf(submission) }),
         );
       },

@@ -11,8 +11,16 @@ export type MallRefundEntryAction =
 const isVirtual = ({ orderMold }: MallOrderDetail) => orderMold === 1 || orderMold === 3;
 const SENT = 3;
 
-const refundSnIn = ({ orderItemDtos }: MallOrderDetail) =>
+const refundSnIn = ({ orderItemDtos }: Pick<MallOrderDetail, 'orderItemDtos'>) =>
   orderItemDtos.map(({ refundSn }) => refundSn.trim()).find(Boolean);
+
+/** The refund of what is asked back, once there is one. */
+export const refundSnOf = ({ orderDetail, item }: MallRefundApplyRouteExtra) =>
+  refundSnIn({
+    orderItemDtos: orderDetail.orderItemDtos.filter(
+      ({ orderItemId }) => !item || orderItemId === item.orderItemId,
+    ),
+  });
 
 export const canApplyWholeOrderRefund = (order: MallOrderDetail) =>
   order.canAllRefund &&

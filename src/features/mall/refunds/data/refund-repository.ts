@@ -9,7 +9,7 @@ import { mallApiProvider } from '@/core/network/api/mall/mall-api';
 import type { MallDeliveryCompanyDto } from '@/core/network/api/mall/mall-delivery-api';
 import type { MallOrderApi } from '@/core/network/api/mall/mall-order-api';
 import { ApiException } from '@/core/network/api-exception';
-import { ServiceCalls, serviceCall } from '@/core/network/service-calls';
+import { actCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
 import type { MallRefundApplication, MallRefundSummary, MallReturnShipment } from '../../shop/domain/refund';
 import type { RefundRepository } from '../../shop/domain/repositories';
@@ -40,27 +40,27 @@ export const refundRepositoryProvider = provide(
           return named.items.length > 0 ? named : withItemsOfOrder(order, named);
         }),
       async submitRefundApplication(application) {
-        await calls.make(serviceCall('提交售后申请', 'submit the request'), () =>
+        await calls.make(actCall('提交售后申请', 'submit the request'), () =>
           order.applyRefund(bodyOfApplication(application)),
         );
       },
       async updateRefundAmount(refundSn, refundAmount) {
-        await calls.make(serviceCall('修改退款金额', 'change the amount'), () =>
+        await calls.make(actCall('修改退款金额', 'change the amount'), () =>
           order.updateRefundAmount({ refundSn, refundAmount }),
         );
       },
       async cancelRefundApplication(refundSn) {
-        await calls.make(serviceCall('撤销售后申请', 'withdraw the request'), () =>
+        await calls.make(actCall('撤销售后申请', 'withdraw the request'), () =>
           order.cancelRefund({ refundSn }),
         );
       },
       async submitReturnShipment(shipment, isCorrection) {
         const body = bodyOfShipment(shipment);
         await (isCorrection
-          ? calls.make(serviceCall('修改退货物流', 'change the return shipping'), () =>
+          ? calls.make(actCall('修改退货物流', 'change the return shipping'), () =>
               order.resubmitRefundExpress(body),
             )
-          : calls.make(serviceCall('提交退货物流', 'submit the return shipping'), () =>
+          : calls.make(actCall('提交退货物流', 'submit the return shipping'), () =>
               order.submitRefundExpress(body),
             ));
       },

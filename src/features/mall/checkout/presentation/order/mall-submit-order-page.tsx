@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import type { PageProps } from '@/router/page-route';
@@ -26,14 +27,20 @@ export function MallSubmitOrderPage({ extra = '' }: Pick<PageProps<unknown, stri
   const shown = useCheckout(extra, (unpaid) => {
     // Whatever lies over this page was opened from it.
     screen.closeAbove();
-    screen.navigator.replace(unpaid ?? MallCartRoute.to({}));
+    const cart = MallCartRoute.at();
+    const cameFromCart = screen.navigator.pages.at(-2)?.location.split('?')[0] === cart;
+    if (!unpaid && cameFromCart) screen.close();
+    else screen.navigator.replace(unpaid ?? cart);
   });
   const { checkout, state } = shown;
-  const { price, question, failure } = state;
+  const { price, question, failure, stage } = state;
   const confirmation = price?.confirmation;
+  // Who left now would find an empty cart, and no word of the order.
+  useEffect(() => (stage === 'ordering' ? screen.guardBack(() => false) : undefined), [screen, stage]);
   return (
     <MvAppScaffold
       title={pick('确认订单', 'Confirm order')}
+      onBack={() => void screen.navigator.back()}
       backgroundMode="mallOrder"
       bottomBar={confirmation && <MainActBar {...payAct(shown)} />}
       body={
@@ -50,25 +57,29 @@ export function MallSubmitOrderPage({ extra = '' }: Pick<PageProps<unknown, stri
           <MvPullToRefreshHost onRefresh={() => checkout.reload()}>
             <MvScrollView className={styles.page}>
               <div className={styles.address}>
-                <CheckoutAddressRow />
+                <CheckoutAddressRow orderedTo={stage === 'choosing' ? null : question.address} />
               </div>
               {confirmation ? (
                 <>
-                  {orderLineCards(confirmation).map((card, at) => (
-                    <MallSubmitOrderShopCard
-                      key={`${card.line.basketId}_${card.line.skuId}`}
-                      {...card}
-                      checkout={checkout}
-                      state={state}
-                      showsInvoice={at === 0 && canHaveInvoice(confirmation)}
+                  <div className={styles.choices} inert={stage !== 'choosing'}>
+                    {orderLineCards(confirmation).map((card, at) => (
+                      <MallSubmitOrderShopCard
+                        key={`${card.line.basketId}_${card.line.skuId}`}
+                        {...card}
+                        checkout={checkout}
+                        state={state}
+                        showsInvoice={at === 0 && canHaveInvoice(confirmation)}
+                      />
+                    ))}
+                    <MallSubmitOrderPriceDetailCard
+                      confirmation={confirmation}
+                      deliveryType={
+                        question.goods && 'dvyType' in question.goods ? question.goods.dvyType : 1
+                      }
+                      coupon={question.coupon}
+                      onCoupon={(coupon) => checkout.chooseCoupon(coupon)}
                     />
-                  ))}
-                  <MallSubmitOrderPriceDetailCard
-                    confirmation={confirmation}
-                    deliveryType={question.goods && 'dvyType' in question.goods ? question.goods.dvyType : 1}
-                    coupon={question.coupon}
-                    onCoupon={(coupon) => checkout.chooseCoupon(coupon)}
-                  />
+                  </div>
                   <PaymentCard />
                 </>
               ) : (

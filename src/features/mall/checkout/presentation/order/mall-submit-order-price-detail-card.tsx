@@ -13,7 +13,7 @@ export interface MallSubmitOrderPriceDetailCardProps {
   readonly confirmation: MallOrderConfirmation;
   readonly deliveryType: number;
   readonly coupon: MallProductCouponBrief | null;
-  readonly onCoupon: (coupon: MallProductCouponBrief) => void;
+  readonly onCoupon: (coupon: MallProductCouponBrief | null) => void;
 }
 
 /** Fetched by the buyer. */
@@ -38,7 +38,8 @@ export function MallSubmitOrderPriceDetailCard({
       coupons: confirmation.coupons,
       selectedId: coupon?.couponId ?? null,
     });
-    if (chosen) onCoupon(chosen);
+    // The one that is used already is kept for another time.
+    if (chosen) onCoupon(chosen.couponUserId === coupon?.couponUserId ? null : chosen);
   };
   const coupons = pick('优惠券', 'Coupons');
   return (

@@ -57,7 +57,10 @@ export function BuySheet({ product, onChosen, checkoutId, withCart }: BuySheetPr
       <div className={styles.handle} />
       <MvScrollView className={styles.body}>
         <div className={styles.rows}>
-          <CheckoutAddressRow forBuyNowSheet />
+          <CheckoutAddressRow
+            forBuyNowSheet
+            orderedTo={state.stage === 'choosing' ? null : state.question.address}
+          />
         </div>
         <div className={styles.card}>
           <ProductChoice
@@ -71,7 +74,7 @@ export function BuySheet({ product, onChosen, checkoutId, withCart }: BuySheetPr
           />
         </div>
         {shop && (
-          <div className={styles.rows}>
+          <div className={styles.rows} inert={state.stage !== 'choosing'}>
             <RemarkRow
               remark={state.remarks[shopKey(shop)] ?? ''}
               onChanged={(remark) => checkout.remark(shopKey(shop), remark)}

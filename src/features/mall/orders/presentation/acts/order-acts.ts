@@ -57,10 +57,13 @@ export async function openRefund(screen: ScreenContext, orderNumber: string): Pr
 }
 
 export async function openLogistics(screen: ScreenContext, orderNumber: string): Promise<void> {
-  const [packages, order] = await Promise.all([
-    screen.container.future(mallOrderDeliveryPackagesProvider(orderNumber)),
+  const parcels = mallOrderDeliveryPackagesProvider(orderNumber);
+  const [known, order] = await Promise.all([
+    screen.container.future(parcels),
     readOrder(screen, orderNumber),
   ]);
+  // There are none either when they couldn't be had.
+  const packages = known.length > 0 ? known : await screen.container.refresh(parcels);
   if (!screen.isShown) return;
   if (packages.length === 0) nothingYet(screen);
   else await screen.push(MallOrderLogisticsRoute.to({}, { packages, order }));

@@ -9,22 +9,25 @@ import styles from './invoice.module.css';
 export interface InvoiceFrameProps {
   readonly orderNumber: string;
   readonly title: string;
+  /** There is one, so that nothing is shown until it has been read. */
+  readonly needsInvoice?: boolean;
   /** What scrolls, and what stands at the foot. */
   readonly children: (known: OrderInvoice) => ReactNode;
 }
 
 /** A page about an order's invoice, which it reads itself: a link brings no more than the order's number. */
-export function InvoiceFrame({ orderNumber, title, children }: InvoiceFrameProps) {
+export function InvoiceFrame({ orderNumber, title, needsInvoice = false, children }: InvoiceFrameProps) {
   const container = useContainer();
   const provider = orderInvoiceProvider(orderNumber);
   const { data, status } = useWatch(provider);
+  const known = needsInvoice && !data?.invoice ? undefined : data;
   return (
     <MvAppScaffold
       title={title}
       backgroundColor="#f5f5f5"
       body={
-        data ? (
-          <div className={styles.page}>{children(data)}</div>
+        known ? (
+          <div className={styles.page}>{children(known)}</div>
         ) : (
           <MvStateView
             state={status === 'error' ? 'error' : 'loading'}

@@ -10,7 +10,7 @@ import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import type { InvoiceState } from '../../../shop/domain/invoice';
 import type { MallOrderDetail } from '../../../shop/domain/order';
 import { mallOrderActionsProvider } from '../../data/mall-order-actions';
-import { orderInvoiceProvider } from '../../data/order-invoice-provider';
+import { mallOrderDetailProvider } from '../../data/mall-order-detail-provider';
 import { draftOf, invoiceStateOf } from '../../domain/invoice-draft';
 import { MallOrderActionButton } from '../acts/mall-order-action-button';
 import styles from './invoice.module.css';
@@ -22,10 +22,13 @@ import { openInvoiceFile } from './open-invoice-file';
 
 /** What has become of an invoice that was asked for. Where none was, it can be here. */
 export function MallOrderInvoiceDetailPage({ params: { orderId } }: PageProps<{ orderId: string }>) {
-  const hasNone = useWatch(orderInvoiceProvider(orderId), ({ data }) => data?.invoice === null);
+  const hasNone = useWatch(
+    mallOrderDetailProvider(orderId),
+    ({ data }) => data?.orderInvoiceId.trim() === '',
+  );
   if (hasNone) return <InvoiceApplication orderNumber={orderId} />;
   return (
-    <InvoiceFrame orderNumber={orderId} title={pick('发票详情', 'Invoice Details')}>
+    <InvoiceFrame needsInvoice orderNumber={orderId} title={pick('发票详情', 'Invoice Details')}>
       {({ order, invoice }) => invoice && <Invoice order={order} invoice={invoice} />}
     </InvoiceFrame>
   );

@@ -15,6 +15,8 @@ import { TextEditingController } from '@/uikit/form/input/text-editing-controlle
 import { useTextEditing } from '@/uikit/form/input/use-text-editing';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { mallOrderDetailProvider } from '../../../orders/data/mall-order-detail-provider';
+import { refundSnOf } from '../../../orders/domain/refund-entry';
+import { MallRefundEntryFlow } from '../../../orders/presentation/acts/mall-refund-entry-flow';
 import cards from '../../../orders/presentation/order/order-cards.module.css';
 import {
   defaultRefundAmountText,
@@ -76,6 +78,10 @@ function Form({ opened }: { opened: MallRefundApplyRouteExtra }) {
   });
 
   const [isSubmitting, submit] = useOneAtATime(async () => {
+    // It has arrived already, maybe without anybody hearing of it.
+    const refundSn = refundSnOf(extra);
+    if (refundSn && refundSn !== refundSnOf(opened))
+      return MallRefundEntryFlow.openRefundDetail(screen, refundSn);
     showFaults(true);
     const fault = applicationFault(form(), extra);
     if (fault) return MvToast.show(screen, fault);

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { pick } from '@/core/l10n/pick';
 import type { MallDeliveryCompanyDto } from '@/core/network/api/mall/mall-delivery-api';
 import { provideAsyncFamily } from '@/core/state/provider';
-import { useWatch } from '@/core/state/react-binding';
+import { useContainer, useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
 import { AppEditableTextField } from '@/shared/text-field/app-editable-text-field';
@@ -39,7 +39,9 @@ function Carriers() {
   const [query, setQuery] = useState('');
   // Letters that an input method is still putting together are nobody's name.
   useEffect(() => field.listen(() => !field.isComposing && setQuery(field.text.trim())), [field]);
-  const { status, data: carriers } = useWatch(mallDeliveryCompaniesQueryProvider(query));
+  const container = useContainer();
+  const provider = mallDeliveryCompaniesQueryProvider(query);
+  const { status, data: carriers } = useWatch(provider);
   return (
     <div className={styles.carriers}>
       <div className={styles.search}>
@@ -66,6 +68,7 @@ function Carriers() {
         <MvStateView
           state={status === 'data' ? 'empty' : status}
           size="compact"
+          onAction={status === 'error' ? () => container.invalidate(provider) : undefined}
           message={
             {
               loading: '',
