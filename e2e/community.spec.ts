@@ -93,7 +93,7 @@ test('a post and a follow reach the other phone, and so do a block and the delet
 
   await anna.goto(`/mall?device=${device}`);
   await cards(anna).filter({ hasText: title }).locator('img').first().tap();
-  await anna.getByRole('button', { name: '分享' }).tap();
+  await anna.getByRole('button', { name: '分享', exact: true }).tap();
   await anna.getByText('删除', { exact: true }).tap();
   await anna.getByText('确认', { exact: true }).tap();
   await expect(cards(anna).filter({ hasText: title })).toHaveCount(0);

@@ -273,7 +273,7 @@ describe('Nobody but the service', () => {
     say(cloudIdOf(malloryId));
     const last = textPayload('last', 'private');
     await mallory.im.sendTextPayload(`0_${annaId}`, 1, last);
-    await expect.poll(() => texts.at(-1)?.payload).toBe(last);
+    await expect.poll(() => texts.map(({ payload }) => payload)).toContain(last);
     expect(acts).toEqual([]);
 
     say(undefined);

@@ -6,6 +6,7 @@ import { Container, override } from '@/core/state/container';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { type ParsedLocation, parseLocation } from '@/router/location';
 import { PageStack } from '@/router/page-stack';
+import { type SignInState, signInStateProvider } from '@/shared/account/sign-in-state';
 import { youthModeEnabledProvider } from '@/shared/navigation/youth-mode-state';
 import { appUpdateControllerProvider } from '@/shared/ports/app-update';
 import type { AppUpdateState } from '@/shared/start-up/app-update-state';
@@ -86,4 +87,23 @@ it('applies the rules to the open page when their answer changes, and only then'
   expect(stack.view.top).toBe(dialog);
   report(forced);
   expect([stack.view.top?.location?.text, stack.canPop]).toEqual(['/app/update', false]);
+});
+
+it('leads a guest from a page for users to the login page, once it is known that they are one', () => {
+  let tell: (state: SignInState) => void = () => {};
+  const container = new Container({
+    overrides: [
+      override(preferencesStoreProvider, () => new PreferencesStore()),
+      override(appUpdateControllerProvider, () => AsyncValue.data(upToDate)),
+      override(signInStateProvider, (ref) => {
+        tell = (state) => ref.set(state);
+        return 'loading';
+      }),
+    ],
+  });
+  const stack = new PageStack({ container, routes: routeList, start: '/mall_shop/orders' });
+  keepRedirecting(stack);
+  expect(stack.view.top?.location?.path).toBe('/mall_shop/orders');
+  tell('signedOut');
+  expect(stack.view.top?.location?.text).toBe('/login?redirect-to=%2Fmall_shop%2Forders');
 });

@@ -3,6 +3,7 @@ import type { AsyncValue } from '@/core/state/async-value';
 import type { Container } from '@/core/state/container';
 import type { ParsedLocation } from '@/router/location';
 import type { PageStack } from '@/router/page-stack';
+import { signInStateProvider } from '@/shared/account/sign-in-state';
 import { youthModeRedirectPath } from '@/shared/navigation/youth-mode-lock';
 import { youthModeEnabledProvider } from '@/shared/navigation/youth-mode-state';
 import { appUpdateControllerProvider } from '@/shared/ports/app-update';
@@ -25,6 +26,10 @@ export function keepRedirecting(stack: PageStack): () => void {
   const stops = [
     stack.container.listen(appUpdateControllerProvider, isGated, refresh),
     stack.container.listen(youthModeEnabledProvider, refresh),
+    // Who opens a page for users by its link may turn out to be a guest. Whoever signs out is led away by that.
+    stack.container.listen(signInStateProvider, (state, before) => {
+      if (state === 'signedOut' && before === 'loading') refresh();
+    }),
   ];
   return () => {
     for (const stop of stops) stop();
