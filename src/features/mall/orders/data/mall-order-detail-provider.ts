@@ -2,6 +2,7 @@ import { networkReachabilityRecoveryProvider } from '@/core/network/reachability
 import { provideAsyncFamily } from '@/core/state/provider';
 import { checkoutRepositoryProvider } from '../../checkout/data/checkout-repository';
 import type { MallOrderDetail } from '../../shop/domain/order';
+import type { MallOrderDeliveryPackage } from '../../shop/domain/parcel';
 import { openOrderListsProvider, tellOrderLists } from './order-lists';
 import { orderRepositoryProvider } from './order-repository';
 
@@ -22,8 +23,12 @@ export const mallOrderDetailProvider = provideAsyncFamily(
 /** Its parcels; none when they can't be had. */
 export const mallOrderDeliveryPackagesProvider = provideAsyncFamily(
   'mallOrderDeliveryPackagesProvider',
-  (ref, orderNumber: string) =>
-    ref.container.read(orderRepositoryProvider).loadOrderDeliveryPackages(orderNumber),
+  (ref, orderNumber: string): Promise<readonly MallOrderDeliveryPackage[]> => {
+    ref.listen(networkReachabilityRecoveryProvider, () =>
+      ref.container.invalidate(mallOrderDeliveryPackagesProvider(orderNumber)),
+    );
+    return ref.container.read(orderRepositoryProvider).loadOrderDeliveryPackages(orderNumber);
+  },
 );
 
 /** Until when it can be paid. Fails when there is nothing to pay any more. */

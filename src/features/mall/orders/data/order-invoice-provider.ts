@@ -1,5 +1,4 @@
 import type { MallOrderInvoiceInfoDto } from '@/core/network/api/mall/mall-order-invoice-info-dto';
-import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { provideAsyncFamily } from '@/core/state/provider';
 import type { MallOrderDetail } from '../../shop/domain/order';
 import { mallOrderDetailProvider } from './mall-order-detail-provider';
@@ -15,9 +14,6 @@ export interface OrderInvoice {
 export const orderInvoiceProvider = provideAsyncFamily(
   'orderInvoiceProvider',
   async (ref, orderNumber: string): Promise<OrderInvoice> => {
-    ref.listen(networkReachabilityRecoveryProvider, () => {
-      if (ref.value.status === 'error') ref.container.invalidate(orderInvoiceProvider(orderNumber));
-    });
     ref.watch(mallOrderDetailProvider(orderNumber), ({ data }) => data);
     const order = await ref.container.future(mallOrderDetailProvider(orderNumber));
     const id = order.orderInvoiceId.trim();

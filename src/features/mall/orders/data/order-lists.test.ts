@@ -133,7 +133,8 @@ async function open(seed = 'a') {
   return { shop, random, actions: shop.container.read(mallOrderActionsProvider) };
 }
 
-it.each(Array.from({ length: 100 }, (_, seed) => String(seed)))(
+// In the last one a list learns by itself that an order has moved, before anybody can tell the others.
+it.each([...Array.from({ length: 100 }, (_, seed) => String(seed)), '1974'])(
   'all lists say the same in the end, walk %s',
   async (seed) => {
     const { shop, random, actions } = await open(seed);

@@ -8,9 +8,10 @@ import { refundRepositoryProvider } from './refund-repository';
 export const mallRefundDetailProvider = provideAsyncFamily(
   'mallRefundDetailProvider',
   async (ref, refundSn: string): Promise<MallRefundSummary> => {
-    ref.listen(networkReachabilityRecoveryProvider, () => {
-      if (ref.value.status === 'error') ref.container.invalidate(mallRefundDetailProvider(refundSn));
-    });
+    // Nobody knows what has become of it meanwhile.
+    ref.listen(networkReachabilityRecoveryProvider, () =>
+      ref.container.invalidate(mallRefundDetailProvider(refundSn)),
+    );
     const refund = await ref.container.read(refundRepositoryProvider).loadRefundDetail(refundSn);
     if (ref.isCurrent) for (const list of ref.container.read(openRefundListsProvider)) list.take(refund);
     return refund;
