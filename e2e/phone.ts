@@ -2,7 +2,7 @@
  * Playwright's `test` for everything but the app's first seconds: its pages have agreed to the privacy notice already,
  * and skip the splash as soon as they may.
  */
-import { type BrowserContext, test as base, expect, type Page } from '@playwright/test';
+import { type BrowserContext, test as base, expect, type Locator, type Page } from '@playwright/test';
 
 interface Phones {
   readonly service: string;
@@ -112,4 +112,12 @@ export async function codeSentTo(page: Page, service: string, mobile: string): P
     await page.request.get(`${service}/dev/sms`)
   ).json();
   return /\d{6}/.exec(outbox.find((sms) => sms.mobile === mobile)?.text ?? '')?.[0] as string;
+}
+
+/** For what comes under the finger that has just tapped: right after that tap, another one is half of a double tap and counts for nothing. */
+export async function tapUntilGone(target: Locator, what = target): Promise<void> {
+  await expect(async () => {
+    if (await what.isVisible()) await target.tap({ timeout: 2000 });
+    await expect(what).toBeHidden({ timeout: 2000 });
+  }).toPass();
 }

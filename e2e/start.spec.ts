@@ -42,6 +42,12 @@ test('a notification comes as a card that a push sends away and a tap opens, and
   const card = (words: string) => page.getByRole('button').filter({ hasText: words });
   const long = card('已经发货');
   await page.getByText('收到很长的通知').tap();
+  // Its code may still be on the way.
+  const comes = async () => {
+    await page.clock.runFor(100);
+    return long.isVisible();
+  };
+  await expect.poll(comes).toBe(true);
   await page.clock.runFor(1000);
   const top = async () => (await long.boundingBox())?.y ?? -1;
   expect(await top(), 'it has come down').toBeGreaterThan(0);

@@ -1,12 +1,12 @@
 import { expect, type Page } from '@playwright/test';
-import { ownDevice, signIn, test } from './phone.ts';
+import { ownDevice, signIn, tapUntilGone, test } from './phone.ts';
 
 const typeDigits = async (page: Page, title: string, digits: string) => {
-  await page.getByRole('textbox', { name: title }).fill(digits);
-  await page
-    .getByRole('button', { name: /^(下一步|确认)$/ })
-    .filter({ visible: true })
-    .tap();
+  const cells = page.getByRole('textbox', { name: title });
+  await cells.fill(digits);
+  const next = page.getByRole('button', { name: /^(下一步|确认)$/ }).filter({ visible: true });
+  // The page beneath is in sight until this one has come.
+  await tapUntilGone(next.last(), cells);
 };
 
 test('a locked phone shows lessons and nothing else until the guardian opens it, signed in or not', async ({

@@ -97,7 +97,7 @@ it('leads a guest from a page for users to the login page, once it is known that
       override(appUpdateControllerProvider, () => AsyncValue.data(upToDate)),
       override(signInStateProvider, (ref) => {
         tell = (state) => ref.set(state);
-        return 'loading';
+        return 'loading' as SignInState;
       }),
     ],
   });
