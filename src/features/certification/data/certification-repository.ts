@@ -2,7 +2,7 @@ import { pick } from '@/core/l10n/pick';
 import { settlementAuthApiProvider } from '@/core/network/api/anchor/settlement-auth-api';
 import { authApiProvider } from '@/core/network/api/auth/auth-api';
 import type { ApiException } from '@/core/network/api-exception';
-import { ServiceCalls, serviceCall } from '@/core/network/service-calls';
+import { actCall, ServiceCalls } from '@/core/network/service-calls';
 import { provide, type Ref } from '@/core/state/provider';
 import type { LocalFile } from '@/shared/files/local-file';
 import { uploadServiceProvider } from '@/shared/files/upload-service';
@@ -52,7 +52,7 @@ function certificationRepository(ref: Ref) {
       ),
 
     submitIdentity: ({ name, number, portrait, emblem }: CompleteIdentity): Promise<void> =>
-      calls.make(serviceCall('提交实名认证', 'submit your verification'), async () => {
+      calls.make(actCall('提交实名认证', 'submit your verification'), async () => {
         const cardFrontUrl = await store(portrait, 'portrait.jpg');
         const cardBackUrl = await store(emblem, 'emblem.jpg');
         await auth.submitUserAuth({ realName: name, cardNumber: number, cardFrontUrl, cardBackUrl });
@@ -60,6 +60,7 @@ function certificationRepository(ref: Ref) {
 
     async submitAnchorApplication({ identity, handheld, talentVideo }: AnchorApplication): Promise<void> {
       const storing = {
+        isAct: true,
         name: '上传认证照片',
         message: pick('实名认证提交失败，请重试', 'Real name verification failed, please try again'),
       };
@@ -77,11 +78,15 @@ function certificationRepository(ref: Ref) {
       });
     },
 
-    ...calls.of(accounts, {
-      getSettlementAuthList: ['获取结算账户', 'load your accounts'],
-      setDefaultAccount: ['设置默认账户', 'set the default account'],
-      deleteAccount: ['删除账户', 'delete the account'],
-    }),
+    ...calls.of(accounts, { getSettlementAuthList: ['获取结算账户', 'load your accounts'] }),
+    ...calls.of(
+      accounts,
+      {
+        setDefaultAccount: ['设置默认账户', 'set the default account'],
+        deleteAccount: ['删除账户', 'delete the account'],
+      },
+      { isAct: true },
+    ),
     submitSettlementAccount: ({
       holder,
       branch,
@@ -89,7 +94,7 @@ function certificationRepository(ref: Ref) {
       accountProof,
       ...account
     }: SettlementApplication): Promise<void> =>
-      calls.make(serviceCall('提交认证', 'submit the account'), async () => {
+      calls.make(actCall('提交认证', 'submit the account'), async () => {
         const licenseFileUrl = license && (await store(license, 'license.jpg'));
         const accountFileUrl = accountProof && (await store(accountProof, 'account.jpg'));
         await accounts.submitSettlementAuth({

@@ -23,15 +23,21 @@ function mountHost(): () => void {
   return shownOverlays.listen(draw);
 }
 
-beforeEach(() => {
-  queue = new MvOverlayQueue();
-  unmountHost = mountHost();
-});
-afterEach(async () => {
+async function dismissAll(): Promise<void> {
   while (shownOverlays.entries.length > 0) {
     for (const entry of shownOverlays.entries) void entry.dismiss();
     await clock.pass(EXIT);
   }
+}
+
+beforeEach(async () => {
+  queue = new MvOverlayQueue();
+  unmountHost = mountHost();
+  // Another test file may have left a toast.
+  await dismissAll();
+});
+afterEach(async () => {
+  await dismissAll();
   unmountHost();
 });
 

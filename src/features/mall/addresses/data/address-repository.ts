@@ -1,7 +1,7 @@
 import type { JsonObject } from '@/core/json/json-object';
 import { many } from '@/core/json/record';
 import { mallApiProvider } from '@/core/network/api/mall/mall-api';
-import { ServiceCalls, serviceCall } from '@/core/network/service-calls';
+import { actCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
 import { MallAreaOption, MallShippingAddress } from '../../shop/domain/address';
 import type { AddressRepository } from '../../shop/domain/repositories';
@@ -9,9 +9,9 @@ import type { AddressRepository } from '../../shop/domain/repositories';
 const words = {
   list: serviceCall('加载收货地址', 'load the addresses'),
   get: serviceCall('加载地址详情', 'load the address'),
-  save: serviceCall('保存地址', 'save the address', '保存收货地址'),
-  remove: serviceCall('删除', 'delete the address', '删除收货地址'),
-  makeDefault: serviceCall('操作', 'make it the default address', '设置默认地址'),
+  save: actCall('保存地址', 'save the address', '保存收货地址'),
+  remove: actCall('删除', 'delete the address', '删除收货地址'),
+  makeDefault: actCall('操作', 'make it the default address', '设置默认地址'),
 };
 
 export const addressRepositoryProvider = provide(
