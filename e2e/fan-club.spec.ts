@@ -1,6 +1,6 @@
 /** Two phones in one room: one user joins the host's fan club over a line that loses answers, and the other one sees it. */
 import { type APIRequestContext, expect, type Page } from '@playwright/test';
-import { greeted, ownDevice, signIn, test } from './phone.ts';
+import { greeted, ownDevice, signIn, tapUntilShown, test } from './phone.ts';
 
 const PRICE = 99;
 const NAME = '路过人间';
@@ -22,8 +22,7 @@ async function openClub(page: Page): Promise<void> {
   const follow = page.getByRole('button', { name: '关注', exact: true });
   await club.or(follow).first().waitFor();
   if (await follow.isVisible()) await follow.tap();
-  await club.tap();
-  await page.getByRole('tab', { name: /团成员\([1-9]/ }).waitFor();
+  await tapUntilShown(club, page.getByRole('tab', { name: /团成员\([1-9]/ }));
 }
 
 async function countIn(page: Page): Promise<number> {

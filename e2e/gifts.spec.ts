@@ -31,6 +31,7 @@ test('gifts over a line that loses answers', async ({ page, anotherPhone, reques
   await expect.poll(() => diamondsShown(page)).toBe(before - PRICE);
   await loseAnswers('lost', null);
   await rose(page).tap();
+  await expect.poll(() => givenInChat(other, '玫瑰')).toBe(2);
   // Where it stood is the combo button, until nobody has tapped that for a while.
   await rose(page).tap();
   await expect.poll(() => givenInChat(other, '玫瑰')).toBe(3);

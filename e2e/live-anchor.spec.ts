@@ -1,6 +1,6 @@
 /** An anchor's broadcast from the preparation to the end, on two phones, while somebody watches. */
 import { expect, type Page } from '@playwright/test';
-import { ownDevice, signIn, test } from './phone.ts';
+import { ownDevice, signIn, tapUntilShown, test } from './phone.ts';
 
 const ANCHOR = '13800138003';
 const VIEWER = '13800138014';
@@ -74,7 +74,10 @@ test('an anchor goes live, changes phones while somebody watches, and ends', asy
     await phone.getByPlaceholder('直播标题').fill('晚间歌会');
     await phone.getByRole('radio', { name: '唱歌' }).tap();
     await phone.getByText('美颜', { exact: true }).tap();
-    await phone.getByRole('tab', { name: '滤镜' }).tap();
+    await tapUntilShown(
+      phone.getByRole('tab', { name: '滤镜' }),
+      phone.getByRole('button', { name: '清新' }),
+    );
     await phone.getByRole('button', { name: '清新' }).tap();
     await expect(phone.getByRole('button', { name: '清新' })).toHaveAttribute('aria-pressed', 'true');
     await phone.goBack();

@@ -86,8 +86,8 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
   const open = (id: string) => followLink(page, service, viewer, `mv://live/room/${id}`);
   const leave = () => page.getByRole('button', { name: '离开直播间' }).last().tap();
 
-  // The home page beneath has cards, too, and the last one here leads nowhere.
-  const card = page.getByText('TOP 1', { exact: true }).nth(-2);
+  // The home page beneath has cards, too.
+  const card = page.getByText('TOP 1', { exact: true }).filter({ visible: true }).first();
 
   await test.step('from a card', async () => {
     await signIn(page, viewer, '13800138009', '/workshop/domain-views');

@@ -114,10 +114,10 @@ export async function codeSentTo(page: Page, service: string, mobile: string): P
   return /\d{6}/.exec(outbox.find((sms) => sms.mobile === mobile)?.text ?? '')?.[0] as string;
 }
 
-/** For what comes under the finger that has just tapped: right after that tap, another one is half of a double tap and counts for nothing. */
-export async function tapUntilGone(target: Locator, what = target): Promise<void> {
+/** For what comes under the finger that has just tapped: right after that tap, one more is half of a double tap and counts for nothing. */
+export async function tapUntilShown(target: Locator, shown: Locator): Promise<void> {
   await expect(async () => {
-    if (await what.isVisible()) await target.tap({ timeout: 2000 });
-    await expect(what).toBeHidden({ timeout: 2000 });
+    if (!(await shown.isVisible())) await target.tap({ timeout: 2000 });
+    await expect(shown).toBeVisible({ timeout: 3000 });
   }).toPass();
 }

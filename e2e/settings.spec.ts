@@ -1,5 +1,5 @@
 import { expect } from '@playwright/test';
-import { codeSentTo, ownDevice, signIn, solveCaptcha, tapUntilGone, test } from './phone.ts';
+import { codeSentTo, ownDevice, signIn, solveCaptcha, tapUntilShown, test } from './phone.ts';
 
 const [FIRST, SECOND] = ['13800138018', '13800138019'] as const;
 
@@ -40,7 +40,10 @@ test('a password, a second account, and the first one deleted: neither sees the 
   await row('注销账号').tap();
   await page.getByRole('checkbox').tap();
   await button('申请注销').tap();
-  await tapUntilGone(button('一键填入验证码'));
+  await tapUntilShown(
+    button('一键填入验证码'),
+    page.getByRole('button', { name: '下一步', exact: true, disabled: false }),
+  );
   await button('下一步').tap();
   await button('确认注销').tap();
   await page.getByRole('dialog').getByText('确认注销', { exact: true }).tap();
