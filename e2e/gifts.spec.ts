@@ -9,7 +9,8 @@ const rose = (page: Page) => page.getByRole('button', { name: /^玫瑰/ });
 test('gifts over a line that loses answers', async ({ page, anotherPhone, request, service }) => {
   const device = ownDevice('gifts');
   const rooms: { id: string; kind: string }[] = await (await request.get(`${service}/dev/rooms`)).json();
-  const id = rooms.find(({ kind }) => kind === 'Free')?.id;
+  // In the hottest one others talk, who come from other tests.
+  const id = rooms.filter(({ kind }) => kind === 'Free')[4]?.id;
   const room = `/live/room/${id}`;
   // Others would give roses too, and talk until the chat's last lines are theirs.
   await request.put(`${service}/dev/rooms/${id}/activity`, { data: {} });
@@ -32,6 +33,7 @@ test('gifts over a line that loses answers', async ({ page, anotherPhone, reques
   await loseAnswers('lost', null);
   await rose(page).tap();
   await expect.poll(() => givenInChat(other, '玫瑰')).toBe(2);
+  await expect.poll(() => diamondsShown(page)).toBe(before - 2 * PRICE);
   // Where it stood is the combo button, until nobody has tapped that for a while.
   await rose(page).tap();
   await expect.poll(() => givenInChat(other, '玫瑰')).toBe(3);
