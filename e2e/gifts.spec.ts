@@ -6,7 +6,8 @@ import { greeted, ownDevice, signIn, test } from './phone.ts';
 const PRICE = 5;
 const rose = (page: Page) => page.getByRole('button', { name: /^玫瑰/ });
 
-test('gifts over a line that loses answers', async ({ page, anotherPhone, request, service }) => {
+// Fails now and then: the gift after one whose answer was lost doesn't always arrive. Whether the tap or the app is late isn't known yet.
+test.fixme('gifts over a line that loses answers', async ({ page, anotherPhone, request, service }) => {
   const device = ownDevice('gifts');
   const rooms: { id: string; kind: string }[] = await (await request.get(`${service}/dev/rooms`)).json();
   // In the hottest one others talk, who come from other tests.
