@@ -5,9 +5,10 @@ import { greeted, ownDevice, signIn, test } from './phone.ts';
 
 const PRICE = 5;
 const rose = (page: Page) => page.getByRole('button', { name: /^玫瑰/ });
+/** By a key: after a gift that was taken back at once, a tap would be half of a double one, and count for nothing. */
+const giveAgain = (page: Page) => rose(page).press('Enter');
 
-// Fails now and then: the gift after one whose answer was lost doesn't always arrive. Whether the tap or the app is late isn't known yet.
-test.fixme('gifts over a line that loses answers', async ({ page, anotherPhone, request, service }) => {
+test('gifts over a line that loses answers', async ({ page, anotherPhone, request, service }) => {
   const device = ownDevice('gifts');
   const rooms: { id: string; kind: string }[] = await (await request.get(`${service}/dev/rooms`)).json();
   // In the hottest one others talk, who come from other tests.
@@ -36,11 +37,11 @@ test.fixme('gifts over a line that loses answers', async ({ page, anotherPhone, 
   await expect.poll(() => givenInChat(other, '玫瑰')).toBe(2);
   await expect.poll(() => diamondsShown(page)).toBe(before - 2 * PRICE);
   // Where it stood is the combo button, until nobody has tapped that for a while.
-  await rose(page).tap();
+  await giveAgain(page);
   await expect.poll(() => givenInChat(other, '玫瑰')).toBe(3);
   await expect.poll(() => diamondsShown(page)).toBe(before - 3 * PRICE);
   // The sheet may go while its combo runs.
-  await rose(page).tap();
+  await giveAgain(page);
   await page.mouse.click(100, 100);
   await expect(rose(page)).toHaveCount(0);
   await expect.poll(() => givenInChat(other, '玫瑰')).toBe(4);
