@@ -236,7 +236,10 @@ describe('Nobody but the service', () => {
     const { id = '', channelId = '' } = room() ?? {};
     await anna.im.joinLiveTransportChannel(channelId);
     const acts: unknown[] = [];
-    const act = (what: unknown) => void acts.push(what);
+    const act = (what: object) => {
+      // Counts are the service's own: it tells them whenever somebody comes or goes.
+      if (!('type' in what && what.type === 'metrics_updated')) acts.push(what);
+    };
     const chat = new ImRoomChannelChat(anna.im);
     chat.attach({
       channelId,
