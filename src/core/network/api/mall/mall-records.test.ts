@@ -65,6 +65,11 @@ testReadings([
       returnLogistics: null,
     },
   ],
+  [
+    MallRefundSummaryDto,
+    { returnAddress: { receiverName: '店', receiverAddr: '仓' } },
+    { returnAddress: { name: '店', mobile: '', addr: '仓' } },
+  ],
   [MallOrderInvoiceInfoDto, { fileUrl: '', fileInfo: { path: ' /a.pdf ' } }, { filePath: '/a.pdf' }],
   [MallOrderInvoiceInfoDto, { fileId: '123' }, { filePath: '', fileId: '123' }],
 ]);

@@ -103,12 +103,14 @@ export const MallRefundPageDto = record({
 });
 export type MallRefundPageDto = RecordOf<typeof MallRefundPageDto>;
 
-/** An address of its own, or what the return shipment says of that side. */
+/** An address of its own, or what the return shipment says of that side. Either may name its fields after the side. */
 function contactIn(refund: JsonObject, keys: readonly string[], side: 'sender' | 'receiver'): Contact | null {
   const own = keys.map((key) => refund[key]).find((value) => value != null);
+  const ofSide = [`${side}Name`, `${side}Mobile`, `${side}Addr`] as const;
   return (
     contactOf(own, 'name', 'mobile', 'addr') ??
-    contactOf(refund.refundDelivery, `${side}Name`, `${side}Mobile`, `${side}Addr`)
+    contactOf(own, ...ofSide) ??
+    contactOf(refund.refundDelivery, ...ofSide)
   );
 }
 

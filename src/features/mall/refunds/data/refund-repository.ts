@@ -1,5 +1,4 @@
 /** The refunds' way to the service. */
-import { clock } from '@/core/async/clock';
 import { SingleFlight } from '@/core/async/single-flight';
 import { sleep } from '@/core/async/sleep';
 import type { JsonObject } from '@/core/json/json-object';
@@ -139,13 +138,12 @@ const APART_MS = 1000;
 /** The same question goes out once a second at most, and once for all who ask it meanwhile. */
 function seldom(ask: (query: string) => Promise<readonly MallDeliveryCompanyDto[] | null>) {
   const flights = new SingleFlight();
-  const asked = new Map<string, number>();
+  const rests = new Map<string, Promise<unknown>>();
   return (query: string) =>
     flights.run(query, async () => {
-      const since = clock.now() - (asked.get(query) ?? 0);
-      if (since < APART_MS) await sleep(APART_MS - since);
-      for (const [old, at] of asked) if (clock.now() - at >= APART_MS) asked.delete(old);
-      asked.set(query, clock.now());
+      await rests.get(query);
+      const rest = sleep(APART_MS).then(() => rests.delete(query));
+      rests.set(query, rest);
       return ask(query);
     });
 }

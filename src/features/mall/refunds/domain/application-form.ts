@@ -24,6 +24,8 @@ const QUALITY = 2;
 const QUALITY_UNSEEN = 6;
 const SENT = 3;
 
+export const isSent = ({ orderDetail }: MallRefundApplyRouteExtra) => orderDetail.status >= SENT;
+
 export const refundReasonText = (reason: number) =>
   reason === 1
     ? pick('不想要了', 'No longer needed')
@@ -31,14 +33,12 @@ export const refundReasonText = (reason: number) =>
       ? pick('商品质量问题', 'Quality issue')
       : pick('其他原因', 'Other reason');
 
-/** Null for whatever isn't written as an amount is. */
-export function parseAmount(text: string): number | null {
-  return /^(\d+\.?\d*|\.\d+)$/.test(text.trim()) ? Number(text) : null;
-}
+/** 0 for whatever isn't written as an amount is. */
+const parseAmount = (text: string) => (/^(\d+\.?\d*|\.\d+)$/.test(text.trim()) ? Number(text) : 0);
 
 /** What is wrong with an amount, in words for the user; null when nothing is. */
 export function amountFault(text: string, extra: MallRefundApplyRouteExtra): string | null {
-  const amount = parseAmount(text) ?? 0;
+  const amount = parseAmount(text);
   if (amount <= 0) return pick('提交失败', 'Submit failed');
   return amount > displayRefundableAmount(extra)
     ? pick('退款金额不能超过可退上限', 'The refund amount exceeds the allowed limit.')
@@ -59,14 +59,14 @@ export function applicationOf(
   form: ApplicationForm,
   extra: MallRefundApplyRouteExtra,
 ): MallRefundApplication {
-  const hasGoods = extra.orderDetail.status >= SENT;
+  const hasGoods = isSent(extra);
   return {
     ...extra,
     refundId: '0',
     hasGoods,
     buyerReason: form.reason === QUALITY && !hasGoods ? QUALITY_UNSEEN : form.reason,
     goodsNum: extra.item ? refundGoodsNum(extra) : remainingRefundableGoodsCount(extra),
-    amount: resolveSubmitRefundAmount(extra, parseAmount(form.amountText) ?? 0),
+    amount: resolveSubmitRefundAmount(extra, parseAmount(form.amountText)),
     mobile: form.phone.trim(),
     description: form.description.trim(),
     photoFiles: form.photoUrls,

@@ -1,7 +1,7 @@
 /** The history of a refund. The service sends no list of it, only when something was reached. */
 import { pick } from '@/core/l10n/pick';
 import type { MallRefundSummary } from '../../shop/domain/refund';
-import { daysToAnswer, displayReason, isAnsweredInTime, isReturn } from './refund-texts';
+import { daysToAnswer, displayReason, isReturn } from './refund-texts';
 
 export interface RefundProgressStep {
   readonly title: string;
@@ -77,12 +77,12 @@ export function refundProgress(refund: MallRefundSummary): readonly RefundProgre
 const detailsOf = (rows: RefundProgressStep['details']) => rows.filter(([, value]) => has(value));
 
 function waiting(refund: MallRefundSummary): string {
-  if (!isAnsweredInTime(refund))
+  const days = daysToAnswer(refund);
+  if (days === 0)
     return pick(
       '你已提交退款申请，等待商家处理',
       'Your refund request has been submitted. Waiting for the seller.',
     );
-  const days = daysToAnswer(refund);
   return pick(
     `您已提交申请，商家将在${days}天内处理，如超时未处理，平台将自动退款`,
     `Your request was submitted. The seller will respond within ${days} ${days === 1 ? 'day' : 'days'}, or the platform will refund automatically.`,

@@ -6,14 +6,16 @@ type Refund = MallRefundSummary;
 
 export const isReturn = ({ applyType }: Pick<Refund, 'applyType'>) => applyType === 2;
 
-/** The buyer sends the goods back: 2 tells them to, 3 lets them correct what they wrote. */
+/** The goods are on their way back; until they arrive, the buyer can correct what was written about the parcel. */
+export const hasShipped = (refund: Refund) => isReturn(refund) && refund.returnMoneySts === 3;
+
 export const canShip = (refund: Refund) => isReturn(refund) && [2, 3].includes(refund.returnMoneySts);
 
 export const refundApplyTypeText = (refund: Pick<Refund, 'applyType'>) =>
   isReturn(refund) ? pick('退货退款', 'Return & Refund') : pick('仅退款', 'Refund Only');
 
-export const shipLabel = ({ returnMoneySts }: Refund) =>
-  returnMoneySts === 3
+export const shipLabel = (refund?: Refund) =>
+  refund && hasShipped(refund)
     ? pick('修改退货物流', 'Edit return shipping')
     : pick('填写退货物流', 'Fill return shipping');
 
@@ -32,12 +34,9 @@ export function refundLineText({ skuName, prodCount }: Refund['items'][number]):
     : pick(`商品数量×${count}`, `Qty ×${count}`);
 }
 
-/** How long a shop may take. Large numbers are seconds. */
-export const daysToAnswer = ({ maxRefundApplyTime: time }: Pick<Refund, 'maxRefundApplyTime'>) =>
-  time <= 0 ? 0 : time <= 30 ? time : Math.ceil(time / 86_400);
-
-export const isAnsweredInTime = ({ refundTimeOutType }: Pick<Refund, 'refundTimeOutType'>) =>
-  refundTimeOutType === 1;
+/** After how many days without an answer the money comes by itself; 0 when it doesn't. Large numbers are seconds. */
+export const daysToAnswer = ({ refundTimeOutType, maxRefundApplyTime: time }: Refund) =>
+  refundTimeOutType !== 1 || time <= 0 ? 0 : time <= 30 ? time : Math.ceil(time / 86_400);
 
 const reasons: readonly (() => string)[] = [
   () => pick('多拍/错拍/不想要', 'Multiple purchase / wrong order / no longer needed'),
@@ -123,7 +122,7 @@ export function refundCardStatus(refund: Refund): Told {
 }
 
 function requested(refund: Refund): string {
-  const days = isAnsweredInTime(refund) ? daysToAnswer(refund) : 0;
+  const days = daysToAnswer(refund);
   if (days > 0)
     return pick(`${days}天后系统将自动退款`, `Automatic refund in ${days} ${days === 1 ? 'day' : 'days'}`);
   return isReturn(refund)

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useWatch } from '@/core/state/react-binding';
@@ -29,6 +29,7 @@ import {
   amountFault,
   applicationFault,
   applicationOf,
+  isSent,
   refundReasons,
   refundReasonText,
 } from '../../domain/application-form';
@@ -36,8 +37,6 @@ import { isMobileWrong } from '../../domain/return-form';
 import { ChoiceField, FormField, ProofPhotos } from '../form-fields';
 import styles from '../form-fields.module.css';
 import { RefundGoods } from './refund-goods';
-
-const SENT = 3;
 
 /** Asks for the money of an order, or of one thing in it. */
 export function MallRefundApplyPage({ extra }: PageProps<object, MallRefundApplyRouteExtra>) {
@@ -154,7 +153,7 @@ function Form({ opened }: { opened: MallRefundApplyRouteExtra }) {
               ? pick(`可退 ¥${most}（含运费）`, `Refundable ¥${most} (incl. shipping)`)
               : pick(`上限：¥${most}`, `Max: ¥${most}`)}
           </p>
-          {extra.orderDetail.status >= SENT && (
+          {isSent(extra) && (
             <p className={styles.note}>
               {pick('已发货订单申请退款不退运费', 'Shipping fee is non-refundable for shipped orders')}
             </p>
@@ -168,12 +167,12 @@ function Form({ opened }: { opened: MallRefundApplyRouteExtra }) {
 
 /** The field holds the most that can be had, whatever that becomes, until somebody writes something else. */
 function useMostUntilTyped(field: TextEditingController, most: string): void {
-  const [written, setWritten] = useState(most);
+  const written = useRef(most);
   useEffect(() => {
-    if (written === most) return;
-    if (field.text.trim() === '' || field.text === written) field.text = most;
-    setWritten(most);
-  }, [field, most, written]);
+    if (written.current === most) return;
+    if (field.text.trim() === '' || field.text === written.current) field.text = most;
+    written.current = most;
+  }, [field, most]);
 }
 
 const amountLetters = [allowCharacters(/[0-9.]/)];

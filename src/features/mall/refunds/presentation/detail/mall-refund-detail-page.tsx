@@ -1,14 +1,12 @@
 import type { ReactNode } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
-import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useContainer } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
 import { MallRefundReturnLogisticsRoute, MallRefundShippingDetailRoute } from '@/shared/routes/mall-routes';
-import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvPrice } from '@/uikit/data-display/price/mv-price';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { allowCharacters } from '@/uikit/form/input/input-formatters';
 import { mvText } from '@/uikit/foundation/theme/mv-theme';
@@ -20,9 +18,8 @@ import cards from '../../../orders/presentation/order/order-cards.module.css';
 import { MallOrderDetailBottomBar } from '../../../orders/presentation/order/order-frame';
 import type { MallRefundSummary } from '../../../shop/domain/refund';
 import { type MallRefundActions, mallRefundActionsProvider } from '../../data/mall-refund-actions';
-import { mallRefundDetailProvider } from '../../data/mall-refund-detail-provider';
-import { parseAmount } from '../../domain/application-form';
 import { canShip, isReturn, refundLineText, refundPageStatus, shipLabel } from '../../domain/refund-texts';
+import { RefundFrame } from '../refund-frame';
 import styles from './refund-cards.module.css';
 import { RefundInfoCard } from './refund-info-card';
 import { showRefundProgressSheet } from './refund-progress-sheet';
@@ -32,33 +29,16 @@ const PAID_BACK = 5;
 
 /** One refund: how far it is, what was asked for, and what the buyer can still do. */
 export function MallRefundDetailPage({ params: { refundId } }: PageProps<{ refundId: string }>) {
-  const container = useContainer();
-  const provider = mallRefundDetailProvider(refundId);
-  const { data: refund, status } = useWatch(provider);
   return (
-    <MvAppScaffold
-      title={
+    <RefundFrame
+      refundSn={refundId}
+      title={(refund) =>
         refund && isReturn(refund) ? pick('退货详情', 'Return Detail') : pick('退款详情', 'Refund detail')
       }
-      backgroundMode="mallOrder"
-      backgroundColor="#f5f5f5"
-      body={
-        refund ? (
-          <Refund refund={refund} />
-        ) : (
-          <MvStateView
-            state={status === 'error' ? 'error' : 'loading'}
-            message={
-              status === 'error'
-                ? pick('订单加载失败，请稍后重试', 'Failed to load orders. Please try again.')
-                : ''
-            }
-            onAction={status === 'error' ? () => container.invalidate(provider) : undefined}
-          />
-        )
-      }
-      bottomBar={refund && <Acts refund={refund} />}
-    />
+      bottomBar={(refund) => <Acts refund={refund} />}
+    >
+      {(refund) => <Refund refund={refund} />}
+    </RefundFrame>
   );
 }
 
@@ -83,7 +63,7 @@ function Refund({ refund }: { refund: MallRefundSummary }) {
       {isPaidBack && <Arrival refund={refund} />}
       {address && (
         <section className={cards.card}>
-          <h2 className={styles.heading}>{pick('收件信息', 'Receiver info')}</h2>
+          <h2 className={cards.title}>{pick('收件信息', 'Receiver info')}</h2>
           <DetailRow label={pick('收货人', 'Recipient')}>{address.name}</DetailRow>
           {address.mobile && <DetailRow label={pick('手机号', 'Phone')}>{address.mobile}</DetailRow>}
           <DetailRow label={pick('详细地址', 'Address line')}>{address.addr}</DetailRow>
@@ -174,7 +154,7 @@ function Acts({ refund }: { refund: MallRefundSummary }): ReactNode {
       confirmText: pick('提交', 'Submit'),
     });
     if (text === undefined || !screen.isShown) return;
-    const amount = /^\d+(\.\d{1,2})?$/.test(text.trim()) ? (parseAmount(text) ?? 0) : 0;
+    const amount = /^\d+(\.\d{1,2})?$/.test(text.trim()) ? Number(text) : 0;
     if (amount <= 0 || amount > refund.maxRefundAmount)
       return MvToast.show(screen, pick('请输入正确的退款金额', 'Enter a valid refund amount'));
     await run((actions) => actions.updateRefundAmount(refund, amount), pick('修改成功', 'Updated'));

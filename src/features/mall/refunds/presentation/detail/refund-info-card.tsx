@@ -8,7 +8,7 @@ import { MvCopyableLabel } from '@/uikit/common/label/mv-copyable-label';
 import { MvDivider } from '@/uikit/data-display/divider/mv-divider';
 import { MvPrice } from '@/uikit/data-display/price/mv-price';
 import { w } from '@/uikit/foundation/design-units';
-import { mvText } from '@/uikit/foundation/theme/mv-theme';
+import { mvColor, mvText } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import cards from '../../../orders/presentation/order/order-cards.module.css';
 import type { MallRefundSummary } from '../../../shop/domain/refund';
@@ -30,7 +30,7 @@ export function RefundInfoCard({ refund }: { refund: MallRefundSummary }) {
   const orderNumber = refund.orderNumber || refund.refundSn;
   return (
     <section className={cards.card}>
-      <h2 className={styles.heading}>
+      <h2 className={cards.title}>
         {withReturn ? pick('退货信息', 'Return Info') : pick('退款信息', 'Refund Info')}
       </h2>
       <MvDivider thickness={1} />
@@ -93,4 +93,4 @@ export function RefundInfoCard({ refund }: { refund: MallRefundSummary }) {
   );
 }
 
-const AMOUNT = { ...mvText.h4, color: 'inherit' };
+const AMOUNT = { ...mvText.h4, color: mvColor.textPrimary };

@@ -44,14 +44,19 @@ function Carriers() {
   const { status, data: carriers } = useWatch(provider);
   return (
     <div className={styles.carriers}>
-      <div className={styles.search}>
-        <MvSvg icon={MvSvgIcon.search} size={18} color={mvColor.textSecondary} />
-        <AppEditableTextField
-          controller={field}
-          hintText={pick('请输入快递公司名称', 'Enter carrier name')}
-          hintStyle={{ color: mvColor.textTertiary }}
-          textInputAction="search"
-        />
+      <div className={styles.head}>
+        <div className={styles.search}>
+          <MvSvg icon={MvSvgIcon.search} size={18} color={mvColor.textSecondary} />
+          <AppEditableTextField
+            controller={field}
+            hintText={pick('请输入快递公司名称', 'Enter carrier name')}
+            hintStyle={{ color: mvColor.textTertiary }}
+            textInputAction="search"
+          />
+        </div>
+        <MvTapSurface className={styles.cancel} role="button" onTap={() => sheet.close()}>
+          {pick('取消', 'Cancel')}
+        </MvTapSurface>
       </div>
       {carriers?.length ? (
         <MvScrollView className={styles.list}>

@@ -2,12 +2,10 @@ import { useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import type { MallDeliveryCompanyDto } from '@/core/network/api/mall/mall-delivery-api';
-import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useContainer } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
 import { MainActBar } from '@/shared/scaffold/main-act-bar';
-import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvInput } from '@/uikit/form/input/mv-input';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
@@ -16,41 +14,19 @@ import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import cards from '../../../orders/presentation/order/order-cards.module.css';
 import type { MallRefundSummary } from '../../../shop/domain/refund';
 import { mallRefundActionsProvider } from '../../data/mall-refund-actions';
-import { mallRefundDetailProvider } from '../../data/mall-refund-detail-provider';
-import { isReturn, shipLabel } from '../../domain/refund-texts';
+import { hasShipped, shipLabel } from '../../domain/refund-texts';
 import { type ReturnForm, returnFaults, returnShipmentOf } from '../../domain/return-form';
 import { ChoiceField, FormField, ProofPhotos } from '../form-fields';
 import styles from '../form-fields.module.css';
+import { RefundFrame } from '../refund-frame';
 import { chooseCarrier } from './carrier-sheet';
-
-const SHIPPED = 3;
 
 /** Where the buyer says how the goods go back, or corrects it. */
 export function MallRefundReturnLogisticsPage({ params: { refundSn } }: PageProps<{ refundSn: string }>) {
-  const container = useContainer();
-  const provider = mallRefundDetailProvider(refundSn);
-  const { data: refund, status } = useWatch(provider);
   return (
-    <MvAppScaffold
-      title={refund ? shipLabel(refund) : pick('填写退货物流', 'Fill return shipping')}
-      backgroundMode="mallOrder"
-      backgroundColor="#f5f5f5"
-      body={
-        refund ? (
-          <Form refund={refund} />
-        ) : (
-          <MvStateView
-            state={status === 'error' ? 'error' : 'loading'}
-            message={
-              status === 'error'
-                ? pick('订单加载失败，请稍后重试', 'Failed to load orders. Please try again.')
-                : ''
-            }
-            onAction={status === 'error' ? () => container.invalidate(provider) : undefined}
-          />
-        )
-      }
-    />
+    <RefundFrame refundSn={refundSn} title={shipLabel}>
+      {(refund) => <Form refund={refund} />}
+    </RefundFrame>
   );
 }
 
@@ -71,23 +47,22 @@ function Form({ refund }: { refund: MallRefundSummary }) {
   const [showsFaults, showFaults] = useState(false);
   useTextEditing(number, ({ text }) => text);
   useTextEditing(mobile, ({ text }) => text);
-  const form: ReturnForm = {
+  const form = (): ReturnForm => ({
     carrier,
     trackingNumber: number.text,
     mobile: mobile.text,
     remarks: remarks.text,
     images,
-  };
-  const faults = returnFaults(form);
+  });
+  const faults = returnFaults(form());
   const wrongMobile = pick('请输入正确的手机号', 'Enter a valid phone number');
 
   const [isSubmitting, submit] = useOneAtATime(async () => {
     showFaults(true);
     if (!carrier || faults.trackingNumber) return MvToast.show(screen, pick('提交失败', 'Submit failed'));
     if (faults.mobile) return MvToast.show(screen, wrongMobile);
-    const shipment = returnShipmentOf(refund.refundSn, carrier, { ...form, remarks: remarks.text });
-    const isCorrection = isReturn(refund) && refund.returnMoneySts === SHIPPED;
-    await container.read(mallRefundActionsProvider).ship(refund, shipment, isCorrection);
+    const shipment = returnShipmentOf(refund.refundSn, carrier, form());
+    await container.read(mallRefundActionsProvider).ship(refund, shipment, hasShipped(refund));
     if (!screen.isShown) return;
     MvToast.show(screen, pick('提交成功', 'Submitted'), { type: 'success' });
     screen.close();

@@ -1,0 +1,44 @@
+import type { ReactNode } from 'react';
+import { pick } from '@/core/l10n/pick';
+import { useContainer, useWatch } from '@/core/state/react-binding';
+import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
+import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import type { MallRefundSummary } from '../../shop/domain/refund';
+import { mallRefundDetailProvider } from '../data/mall-refund-detail-provider';
+
+export interface RefundFrameProps {
+  readonly refundSn: string;
+  /** Also for a refund that isn't there yet. */
+  readonly title: (refund: MallRefundSummary | undefined) => string;
+  readonly children: (refund: MallRefundSummary) => ReactNode;
+  readonly bottomBar?: (refund: MallRefundSummary) => ReactNode;
+}
+
+/** A page about one refund, which it reads itself. What is shown stays while it is read anew. */
+export function RefundFrame({ refundSn, title, children, bottomBar }: RefundFrameProps) {
+  const container = useContainer();
+  const provider = mallRefundDetailProvider(refundSn);
+  const { data: refund, status } = useWatch(provider);
+  const hasFailed = status === 'error';
+  return (
+    <MvAppScaffold
+      title={title(refund)}
+      backgroundMode="mallOrder"
+      backgroundColor="#f5f5f5"
+      body={
+        refund ? (
+          children(refund)
+        ) : (
+          <MvStateView
+            state={hasFailed ? 'error' : 'loading'}
+            message={
+              hasFailed ? pick('订单加载失败，请稍后重试', 'Failed to load orders. Please try again.') : ''
+            }
+            onAction={hasFailed ? () => container.invalidate(provider) : undefined}
+          />
+        )
+      }
+      bottomBar={refund && bottomBar?.(refund)}
+    />
+  );
+}
