@@ -5,22 +5,25 @@ import { ownDevice, signIn, test } from './phone.ts';
 test('what is tapped is ordered once, at the price on the button, to the address that is shown', async ({
   page,
 }) => {
-  // Each has something in the cart that is to be bought, and nobody else buys it.
+  // Each has something in the cart, and nobody else buys it.
   const buyer = ['13800138022', '13800138027'][test.info().repeatEachIndex] ?? '';
   await signIn(page, ownDevice('checkout'), buyer, '/mall_shop/cart');
   const button = (name: string | RegExp) => page.getByRole('button', { name });
-  const chosen = page.getByRole('checkbox', { name: / /, checked: true }).first();
+  const chosen = page.getByRole('checkbox', { name: / / }).first();
   const product = (await chosen.getAttribute('aria-label')) ?? '';
+  if (!(await chosen.isChecked())) await chosen.tap();
 
   await test.step('a quick finger is counted, in the cart and in the order', async () => {
     const box = page.getByRole('checkbox', { name: product });
     const row = page.locator('div').filter({ has: box }).last();
+    const quantity = row.getByRole('textbox', { name: '数量' });
+    const pieces = String(Number(await quantity.inputValue()) + 10);
     await row.getByRole('button', { name: '增加' }).evaluate((more: HTMLElement) => {
       for (let taps = 0; taps < 10; taps++) more.click();
     });
-    await expect(row.getByRole('textbox', { name: '数量' })).toHaveValue('11');
+    await expect(quantity).toHaveValue(pieces);
     await button(/^结算/).tap();
-    await expect(page.getByRole('textbox', { name: '数量' }).first()).toHaveValue('11');
+    await expect(page.getByRole('textbox', { name: '数量' }).first()).toHaveValue(pieces);
   });
 
   await test.step('an address that somebody has sent is where it goes', async () => {

@@ -1,4 +1,4 @@
-import { expect } from '@playwright/test';
+import { expect, type Route } from '@playwright/test';
 import { ownDevice, signIn, test } from './phone.ts';
 
 const buyer = '13800138044';
@@ -14,6 +14,8 @@ test('an order is bought again, paid at the second try, received without an answ
   const first = cards.first();
   const button = (name: string) => page.getByRole('button', { name, exact: true });
   const shops = (chore: string) => request.post(`${service}/dev/shops/${chore}`, { data: { mobile: buyer } });
+  const loseAnswer = (path: string) =>
+    request.post(`${service}/dev/devices/${device}/faults`, { data: { path, kind: 'lost', times: 1 } });
   const openFirst = async () => {
     await first.getByText(/^共\d+件/).tap();
     await expect(page).toHaveURL(/orders\/\d+/);
@@ -28,8 +30,18 @@ test('an order is bought again, paid at the second try, received without an answ
     await expect(first).toContainText('待付款');
     await first.getByRole('button', { name: '立即付款', exact: true }).tap();
     await page.getByRole('button', { name: /^立即支付 \d/ }).tap();
+    // The payment app never says what has come of it, and who has paid doesn't wait until the service does.
+    const word = `${service}/dev/devices/${device}/switches/payment.word`;
+    await request.put(word, { data: JSON.stringify('never') });
     await button('立即支付').tap();
-    await page.getByRole('button', { name: /^支付 ¥/ }).tap();
+    const pay = page.getByRole('button', { name: /^支付 ¥/ });
+    await expect(pay).toBeVisible();
+    const closeFirst = async (route: Route) => {
+      await button('关闭').last().tap();
+      await route.continue();
+    };
+    await page.route('**/p/order/pay', closeFirst, { times: 1 });
+    await pay.tap();
     await expect(first).toContainText('待发货');
   });
 
@@ -43,9 +55,7 @@ test('an order is bought again, paid at the second try, received without an answ
     await button('查看物流').last().tap();
     await expect(page.getByText('已下单')).toBeVisible();
     await page.goBack();
-    await request.post(`${service}/dev/devices/${device}/faults`, {
-      data: { path: '/p/myOrder/receipt/*', kind: 'lost', times: 1 },
-    });
+    await loseAnswer('/p/myOrder/receipt/*');
     await button('确认收货').last().tap();
     await button('确认').tap();
     await expect(page.getByText('交易完成')).toBeVisible();
@@ -53,10 +63,14 @@ test('an order is bought again, paid at the second try, received without an answ
     await expect(first).toContainText('待评价');
   });
 
-  await test.step('a review shows on the card', async () => {
+  await test.step('a review shows on the card, and is there once when its answer is lost', async () => {
     await first.getByRole('button', { name: '评价', exact: true }).tap();
     await page.getByRole('textbox').fill('出差两天刚好');
+    await loseAnswer('/p/prodComm');
     await button('提交评价').tap();
+    await expect(page.getByText('提交评价失败')).toBeVisible();
+    await button('提交评价').tap();
+    await expect(button('提交评价')).toBeHidden();
     await expect(first).toContainText('已评价');
   });
 
@@ -80,6 +94,7 @@ test('an order is bought again, paid at the second try, received without an answ
 
   await test.step('what is deleted stays away', async () => {
     const text = await cards.nth(1).innerText();
+    await loseAnswer('/p/myOrder/*');
     await first.getByRole('button', { name: '删除', exact: true }).tap();
     await page.getByRole('dialog').getByRole('button', { name: '删除', exact: true }).tap();
     await expect.poll(() => first.innerText()).toBe(text);

@@ -12,8 +12,6 @@ import type { YearMonth } from './year-month';
 export interface MvMonthHeaderTextStyle {
   readonly monthStyle: CSSProperties;
   readonly yearStyle: CSSProperties;
-  /** That of the year unless given. */
-  readonly arrowColor?: string;
   readonly pickerConfirmColor?: string;
 }
 
@@ -50,7 +48,7 @@ export interface MvMonthHeaderTextProps extends YearMonth {
 /** The month that a part of a list belongs to. */
 export function MvMonthHeaderText({ year, month, style, onPicked }: MvMonthHeaderTextProps) {
   const screen = useScreen();
-  const { monthStyle, yearStyle, arrowColor = yearStyle.color, pickerConfirmColor } = style;
+  const { monthStyle, yearStyle, pickerConfirmColor } = style;
   const change = async () => {
     const picked = await MvYearMonthPickerSheet.show(screen, { year, month }, pickerConfirmColor);
     if (picked) onPicked?.(picked);
@@ -68,7 +66,7 @@ export function MvMonthHeaderText({ year, month, style, onPicked }: MvMonthHeade
           {pick('年', '')}
         </span>
       </span>
-      {onPicked && <MvSvg icon={AppSvgIcon.down} size={w(12)} color={arrowColor} />}
+      {onPicked && <MvSvg icon={AppSvgIcon.down} size={w(12)} color={yearStyle.color} />}
     </MvTapSurface>
   );
 }

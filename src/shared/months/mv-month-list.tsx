@@ -4,7 +4,7 @@ import { WindowedRows } from '@/uikit/data-display/list/windowed-rows';
 import type { MonthOf } from './month-of';
 import styles from './mv-month-list.module.css';
 
-type Given = 'itemBuilder' | 'itemKey' | 'expectedHeight' | 'separator';
+type Given = 'itemBuilder' | 'itemKey' | 'expectedHeight' | 'separator' | 'canRefresh';
 
 export interface MvMonthListProps<T, M extends MonthOf<T>> extends Omit<MvPagedListProps<M>, Given> {
   /** Stays at the top while its month scrolls past, and needs a ground of its own. */
@@ -30,7 +30,6 @@ export function MvMonthList<T, M extends MonthOf<T>>({
   entryHeight = 72,
   emptyMonth,
   monthClassName,
-  canRefresh = true,
   ...list
 }: MvMonthListProps<T, M>) {
   const section = useCallback(
@@ -54,7 +53,7 @@ export function MvMonthList<T, M extends MonthOf<T>>({
   return (
     <MvPagedList
       {...list}
-      canRefresh={canRefresh}
+      canRefresh
       itemBuilder={section}
       itemKey={({ year, month }) => `${year}-${month}`}
       expectedHeight={entryHeight * 20}

@@ -13,11 +13,7 @@ class OrderSearch extends PagedList<MallOrderSummary> {
   protected override readPage = (page: number) =>
     this.ref.container.read(readOrderPageProvider)(page, this.keyword);
 
-  /** An order that was placed meanwhile moves all others on, so that the last ones come again. */
-  protected override join(shown: readonly MallOrderSummary[], next: readonly MallOrderSummary[]) {
-    const known = new Set(shown.map(({ orderNumber }) => orderNumber));
-    return [...shown, ...next.filter(({ orderNumber }) => !known.has(orderNumber))];
-  }
+  protected override keyOf = ({ orderNumber }: MallOrderSummary) => orderNumber;
 }
 
 /** The user's orders with a product of that name; with an empty one all. */

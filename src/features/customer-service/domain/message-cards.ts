@@ -2,8 +2,7 @@
  * What is asked about, and where it is to go: cards that travel as JSON texts, in a message or in the address of the
  * chat's page. They may come from other apps, which call some fields otherwise and leave others out.
  */
-import { decodeJson, encodeJson } from '@/core/json/json-codec';
-import { isJsonObject } from '@/core/json/json-object';
+import { encodeJson, objectIn } from '@/core/json/json-codec';
 import {
   filled,
   from,
@@ -51,14 +50,9 @@ export const CustomerServiceAddressCard = record({
 export type CustomerServiceAddressCard = RecordOf<typeof CustomerServiceAddressCard>;
 
 /** Null for a text that is no object. */
-function cardIn<T>(reader: RecordReader<T>, payload: string | null | undefined): T | null {
-  if (!payload) return null;
-  try {
-    const json = decodeJson(payload);
-    return isJsonObject(json) ? reader.fromJson(json) : null;
-  } catch {
-    return null;
-  }
+function cardIn<T>(reader: RecordReader<T>, payload: string | undefined): T | null {
+  const json = objectIn(payload);
+  return json && reader.fromJson(json);
 }
 
 /** As it came in a message, with whatever is missing. */

@@ -34,6 +34,7 @@ import { cartEditsProvider, cartProvider } from '../cart/data/cart';
 import { fullAddressLine } from '../shop/domain/address';
 import { emptyCart } from '../shop/domain/cart';
 import { type Opening, openCheckout, type PlacedOrders } from '../shop/domain/open-checkout';
+import { checkoutRepositoryProvider } from './data/checkout-repository';
 import { checkoutProvider } from './domain/checkout';
 import { currentPrice } from './domain/checkout-state';
 
@@ -240,7 +241,7 @@ const steps: Readonly<Record<string, (phone: Phone, random: Random) => unknown>>
   openProduct(phone, random) {
     const { id: prodId, shopId, skus } = random.pick(goods);
     const draft = { prodId, shopId, skuId: random.pick(skus).id, quantity: random.int(1, 2) };
-    phone.show({ goods: { ...draft, unitPrice: 0, remarks: '', stationId: '0', dvyType: 1 } });
+    phone.show({ goods: { ...draft, remarks: '', stationId: '0', dvyType: 1 } });
   },
   quantity({ checkout, state }, random) {
     const lines = state?.price?.confirmation.shopGroups.flatMap(({ lines }) => lines);
@@ -281,7 +282,11 @@ const steps: Readonly<Record<string, (phone: Phone, random: Random) => unknown>>
     const due = order && { numbers: order.number, amount: order.total / 100, payBefore: order.payBefore };
     if (due) phone.show({ orders: due });
   },
-  cancel: ({ checkout }) => checkout?.cancel(),
+  /** From the list of orders, also on another phone: what is shown here is out of date then. */
+  async cancel({ container, state }) {
+    const { cancelOrder } = container.read(checkoutRepositoryProvider);
+    for (const number of state?.orders?.numbers.split(',') ?? []) await cancelOrder(number).catch(() => {});
+  },
   leave: (phone) => phone.leave(),
   kill: (phone) => phone.start(),
   otherUser: (phone) => phone.signIn(phone.userId === buyer ? rival : buyer),
@@ -353,7 +358,7 @@ async function compare(phone: Phone, isCalm: boolean): Promise<void> {
   const is = (status: string) => placed.every((order) => order.status === status);
   expectThat(!['ordering', 'paying'].includes(state.stage), 'nothing hangs');
   expectThat(state.stage !== 'paid' || is('paid'), 'what is said to be paid is paid');
-  expectThat(!['cancelled', 'expired'].includes(state.stage) || !is('unpaid'), 'what is over is over');
+  expectThat(state.stage !== 'expired' || !is('unpaid'), 'what is over is over');
   const waits = state.stage === 'choosing' && state.question.goods && !state.failure && !currentPrice(state);
   expectThat(!waits, 'a price comes');
   const cart = await phone.container.refresh(cartProvider);

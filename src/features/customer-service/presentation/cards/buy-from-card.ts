@@ -20,8 +20,7 @@ export async function buyFromCard(screen: ScreenContext, card: CustomerServicePr
     const sku = variantToBuy(product, card);
     if (!sku) return void tell(pick('库存不足', 'Insufficient stock'));
     const quantity = Math.max(1, Math.min(sku.stock, card.prodCount));
-    const draft = buildDefaultMallBuyNowDraft(product, sku, quantity);
-    const goods = { ...draft, unitPrice: sku.price > 0 ? sku.price : card.price };
+    const goods = buildDefaultMallBuyNowDraft(product, sku, quantity);
     if (!screen.isShown) return;
     if (sku.skuId !== card.skuId && product.skuChoices.some(({ skuId }) => skuId === card.skuId))
       MvToast.show(null, pick(`所选规格已售罄，已换成“${sku.label}”`, `Sold out. Changed to “${sku.label}”`));

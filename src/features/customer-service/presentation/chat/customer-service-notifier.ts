@@ -63,7 +63,7 @@ export class CustomerServiceNotifier extends Controller<CustomerServiceState> {
     const { ref } = this;
     this.publish = perFrame(() => {
       const { messages, hasMore } = this.timeline;
-      this.set({ messages, hasMore });
+      this.patch({ messages, hasMore });
     });
     this.timeline = new ChatTimeline({
       im: ref.handle(imServiceProvider),
@@ -120,7 +120,7 @@ export class CustomerServiceNotifier extends Controller<CustomerServiceState> {
    */
   async initChat(): Promise<boolean> {
     const opening = this.openings.next();
-    this.set({ phase: 'opening' });
+    this.patch({ phase: 'opening' });
     this.showKept();
     const finding = this.findPeer(opening);
     this.finding = finding.catch(() => null);
@@ -133,7 +133,7 @@ export class CustomerServiceNotifier extends Controller<CustomerServiceState> {
           .catch((error) => Log.e('[CustomerServiceNotifier] 客服首屏消息加载失败', error));
         if (!opening.isCurrent) return true;
         this.publish.flush();
-        this.set({ phase: 'open' });
+        this.patch({ phase: 'open' });
       } else this.fail();
       return true;
     } catch (error) {
@@ -147,7 +147,7 @@ export class CustomerServiceNotifier extends Controller<CustomerServiceState> {
 
   /** The device still has what was said last; what came since is asked for in vain. */
   private fail(): void {
-    this.set({ phase: 'failed' });
+    this.patch({ phase: 'failed' });
     this.timeline.readNewest().catch(() => {});
   }
 
@@ -167,7 +167,7 @@ export class CustomerServiceNotifier extends Controller<CustomerServiceState> {
     const [channel] = channels;
     if (!this.isKnown(channel.provider) || !opening.isCurrent) return null;
     const peerUserId = peerOf(...channels);
-    this.set({ ...this.lookOf(channels), channelId: channel.channelId?.trim() ?? null, peerUserId });
+    this.patch({ ...this.lookOf(channels), channelId: channel.channelId?.trim() ?? null, peerUserId });
     this.show(uid, peerUserId);
     return peerUserId;
   }
@@ -237,12 +237,12 @@ export class CustomerServiceNotifier extends Controller<CustomerServiceState> {
   async loadMore(): Promise<void> {
     const { isLoadingMore, hasMore, phase } = this.state;
     if (isLoadingMore || !hasMore || phase !== 'open') return;
-    this.set({ isLoadingMore: true });
+    this.patch({ isLoadingMore: true });
     await this.timeline
       .readOlder()
       .catch((error) => Log.e('[CustomerServiceNotifier] 加载更多消息失败', error));
     this.publish.flush();
-    this.set({ isLoadingMore: false });
+    this.patch({ isLoadingMore: false });
   }
 
   /** Whether the user has the chat before them. */
@@ -280,7 +280,7 @@ export class CustomerServiceNotifier extends Controller<CustomerServiceState> {
     try {
       const channel = await api.getShopChannelInfo();
       if (!channel || channelId !== this.state.channelId) return;
-      this.set(this.lookOf([channel]));
+      this.patch(this.lookOf([channel]));
       if (needsAutoReply(channel)) await api.sendAutoReply({ channelId });
     } catch (error) {
       Log.e('[CustomerServiceNotifier] 自动回复触发失败', error);
@@ -293,10 +293,6 @@ export class CustomerServiceNotifier extends Controller<CustomerServiceState> {
       isOnline: channels.slice(-1).every(isOnlineAt),
       customerAvatarUrl: avatarOf(...channels) ?? this.state.customerAvatarUrl,
     };
-  }
-
-  private set(change: Partial<CustomerServiceState>): void {
-    this.update((state) => ({ ...state, ...change }));
   }
 }
 

@@ -8,7 +8,6 @@ import type { AddressRepository } from '../../shop/domain/repositories';
 
 const words = {
   list: serviceCall('加载收货地址', 'load the addresses'),
-  get: serviceCall('加载地址详情', 'load the address'),
   save: actCall('保存地址', 'save the address', '保存收货地址'),
   remove: actCall('删除', 'delete the address', '删除收货地址'),
   makeDefault: actCall('操作', 'make it the default address', '设置默认地址'),
@@ -24,12 +23,6 @@ export const addressRepositoryProvider = provide(
         many(MallShippingAddress)(
           await calls.make(words.list, () => address.list({ isDefaultFirst: false })),
         ),
-      async getShippingAddress(addrId) {
-        const found = MallShippingAddress.fromJson(
-          (await calls.make(words.get, () => address.addrInfo({ addrId }))) ?? {},
-        );
-        return found.addrId === '0' ? null : found;
-      },
       saveShippingAddress: (wanted) =>
         calls.make(words.save, async () => {
           const body = bodyOf(wanted);

@@ -15,7 +15,6 @@ const line = (basketId: string, change: Partial<MallCartLine> = {}): MallCartLin
   prodId: `product ${basketId}`,
   skuId: `sku ${basketId}`,
   shopId: '1',
-  shopName: '',
   stationId: '0',
   comboId: '0',
   discountId: '0',
@@ -37,6 +36,7 @@ const line = (basketId: string, change: Partial<MallCartLine> = {}): MallCartLin
 /** A service that takes its time, and gives no more than there is. */
 async function open(lines: readonly MallCartLine[] = [line('a'), line('b')]) {
   let inCart = lines;
+  let user = 'anna';
   const sent: string[] = [];
   const refusals: string[] = [];
   const change = async (name: string, next: () => readonly MallCartLine[]) => {
@@ -69,16 +69,21 @@ async function open(lines: readonly MallCartLine[] = [line('a'), line('b')]) {
   const container = new Container({
     overrides: [
       override(cartRepositoryProvider, () => repository as CartRepository),
-      override(currentUserIdProvider, () => 'anna'),
+      override(currentUserIdProvider, () => user),
     ],
+    account: currentUserIdProvider,
   });
+  const signIn = (next: string) => {
+    user = next;
+    container.invalidate(currentUserIdProvider);
+  };
   container.listen(shownCartProvider, () => {});
   await clock.pass(60);
   const edits = container.handle(cartEditsProvider);
   const shown = () => container.read(shownCartProvider).data;
   const seen = (id: string) => shown()?.lines.find(({ basketId }) => basketId === id);
   const step = (id: string, more: number) => edits.step(seen(id) as MallCartLine, more);
-  return { container, edits, sent, refusals, shown, seen, step };
+  return { container, edits, sent, refusals, shown, seen, step, signIn };
 }
 
 it('quantities are shown at once and sent once, when somebody needs them', async () => {
@@ -130,6 +135,17 @@ it('quick taps on many boxes all count, and no late cart takes one back', async 
   expect(sent).toEqual(['uncheck a', 'check a', 'uncheck a', 'uncheck b']);
   expect([seen('a')?.checked, seen('b')?.checked]).toEqual([false, false]);
   expect(looks).not.toContain(true);
+});
+
+it('what still waits goes into no other user’s cart', async () => {
+  const { edits, sent, step, signIn } = await open();
+  void edits.check([line('b')], false);
+  step('a', 3);
+  const flushed = edits.flush().catch(() => 'kept back');
+  await clock.pass(50);
+  signIn('ben');
+  await clock.pass(1000);
+  expect([await flushed, sent]).toEqual(['kept back', ['uncheck b']]);
 });
 
 it('what is taken out takes its unsent number along', async () => {

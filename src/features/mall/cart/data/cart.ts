@@ -40,6 +40,7 @@ export const expiredCartLinesProvider = provideAsync<readonly MallExpiredCartLin
   'mallCartExpiryListProvider',
   async ({ container }) =>
     isGuest(container) ? [] : container.read(cartRepositoryProvider).loadExpiryCartLines(),
+  { of: 'account' },
 );
 
 interface UnsentQuantity {
@@ -81,12 +82,15 @@ class CartEdits extends Controller<readonly CartEdit[]> {
   async flush(): Promise<void> {
     const unsent = [...this.unsent.values()];
     this.unsent.clear();
-    await Promise.all(
-      unsent.map(({ edit, line, more }) =>
-        this.carryOut((cart) => cart.changeCartItemQuantity(line, more), edit),
-      ),
-    );
-    await this.queue.idle();
+    try {
+      await Promise.all(
+        unsent.map(({ edit, line, more }) =>
+          this.carryOut((cart) => cart.changeCartItemQuantity(line, more), edit),
+        ),
+      );
+    } finally {
+      await this.queue.idle();
+    }
   }
 
   async check(lines: readonly MallCartLine[], checked: boolean): Promise<void> {
@@ -121,7 +125,10 @@ class CartEdits extends Controller<readonly CartEdit[]> {
     const { container } = this.ref;
     if (edit && !this.state.includes(edit)) this.update((edits) => [...edits, edit]);
     try {
-      await this.queue.add(() => send(container.read(cartRepositoryProvider)));
+      await this.queue.add(() => {
+        if (!this.ref.isCurrent) throw new Error('Somebody else has signed in, with a cart of their own');
+        return send(container.read(cartRepositoryProvider));
+      });
       if (edit) this.carriedOut.add(edit);
     } catch (error) {
       if (edit) this.drop(new Set([edit]));

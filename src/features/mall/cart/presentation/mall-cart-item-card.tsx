@@ -1,5 +1,6 @@
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
-import { useContainer, useHandle } from '@/core/state/react-binding';
+import { useHandle } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { openProductSheetProvider } from '@/shared/ports/mall';
@@ -10,9 +11,7 @@ import { MvSwipeRow } from '@/uikit/data-display/swipe-row/mv-swipe-row';
 import type { OpenRow } from '@/uikit/data-display/swipe-row/open-row';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import { goodsRepositoryProvider } from '../../goods/data/goods-repository';
-import { mallCollectListProvider } from '../../goods/presentation/favourites/mall-collect-list-provider';
-import { mallProductCollectedProvider } from '../../goods/presentation/product/mall-product-collected-provider';
+import { collectProducts } from '../../goods/data/favourites';
 import { type MallCartLine, selectableForCheckout } from '../../shop/domain/cart';
 import { cartEditsProvider, shownCartProvider } from '../data/cart';
 import { linesCheckedWith, mallCartLineMaxPurchasableQty } from '../domain/cart-edits';
@@ -31,14 +30,23 @@ export interface MallCartItemCardProps {
 
 export function MallCartItemCard({ line, manages, openRow }: MallCartItemCardProps) {
   const screen = useScreen();
-  const container = useContainer();
+  const { container } = screen;
   const edits = useHandle(cartEditsProvider);
   const remove = useRemoval();
-  const { basketId, prodId, skuId, quantity, checked, isCombo } = { ...line, isCombo: line.comboId !== '0' };
+  const { basketId, prodId, skuId, quantity, checked } = line;
+  const [, keep] = useOneAtATime(async () => {
+    await collectProducts(container, [prodId], true);
+    if (screen.isShown) MvToast.show(screen, pick('已移入收藏', 'Saved to favorites'));
+  });
+  const [, choose] = useOneAtATime(async () => {
+    // The sheet and the cart speak of the same number.
+    await edits.flush();
+    await container.read(openProductSheetProvider)(screen, { prodId, offers: 'buy', skuId, quantity });
+  });
 
   const check = (next: boolean) => {
     const cart = container.read(shownCartProvider).data;
-    const lines = cart && isCombo && !manages ? linesCheckedWith(line, cart) : [line];
+    const lines = cart && !manages ? linesCheckedWith(line, cart) : [line];
     void edits.check(lines, next).catch(() => {});
   };
   if (!line.isOnSale)
@@ -52,17 +60,6 @@ export function MallCartItemCard({ line, manages, openRow }: MallCartItemCardPro
       />
     );
 
-  const keep = async () => {
-    await container.read(goodsRepositoryProvider).collectProduct(prodId, true);
-    container.invalidate(mallProductCollectedProvider(prodId));
-    container.invalidate(mallCollectListProvider);
-    if (screen.isShown) MvToast.show(screen, pick('已移入收藏', 'Saved to favorites'));
-  };
-  const choose = async () => {
-    // The sheet and the cart speak of the same number.
-    await edits.flush();
-    await container.read(openProductSheetProvider)(screen, { prodId, offers: 'buy', skuId, quantity });
-  };
   const looksOffered = line.isOffered || manages;
   return (
     <MvSwipeRow
@@ -71,11 +68,7 @@ export function MallCartItemCard({ line, manages, openRow }: MallCartItemCardPro
       enabled={!manages}
       borderRadius={12}
       actions={[
-        {
-          label: pick('移入收藏', 'Save'),
-          color: '#ffb800',
-          onTap: () => void keep().catch(() => {}),
-        },
+        { label: pick('移入收藏', 'Save'), color: '#ffb800', onTap: () => void keep() },
         { label: pick('删除', 'Delete'), color: '#ff4d4f', onTap: () => void remove(basketId) },
       ]}
     >
@@ -95,11 +88,7 @@ export function MallCartItemCard({ line, manages, openRow }: MallCartItemCardPro
         <div className={styles.words}>
           <strong className={`${styles.name} ${looksOffered ? '' : styles.pale}`}>{line.prodName}</strong>
           {line.specText && (
-            <MvTapSurface
-              className={styles.spec}
-              disabled={manages}
-              onTap={() => void choose().catch(() => {})}
-            >
+            <MvTapSurface className={styles.spec} disabled={manages} onTap={() => void choose()}>
               <span>{line.specText}</span>
               <div className={styles.down}>
                 <MvSvg icon={MvSvgIcon.rightArrow} size={9} />

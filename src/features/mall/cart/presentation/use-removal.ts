@@ -1,3 +1,4 @@
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { useHandle } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
@@ -9,17 +10,14 @@ import { cartEditsProvider } from '../data/cart';
 export function useRemoval(): (basketId: string) => Promise<void> {
   const screen = useScreen();
   const edits = useHandle(cartEditsProvider);
-  return async (basketId) => {
+  const [, remove] = useOneAtATime(async (basketId: string) => {
     const isSure = await MvDialog.show(screen, pick('移除商品', 'Remove item'), {
       variant: 'mallGradient',
       message: pick('要从购物车中移除该商品吗？', 'Remove this item from your cart?'),
     });
     if (!isSure) return;
-    // Who fails has told the user.
-    const isRemoved = await edits.remove([basketId]).then(
-      () => true,
-      () => false,
-    );
-    if (isRemoved && screen.isShown) MvToast.show(screen, pick('已删除', 'Removed'));
-  };
+    await edits.remove([basketId]);
+    if (screen.isShown) MvToast.show(screen, pick('已删除', 'Removed'));
+  });
+  return remove;
 }

@@ -107,3 +107,14 @@ it('a price is read shop by shop', async () => {
   expect(bodies[0]).toMatchObject({ userChangeCoupon: 0, couponParams: [], basketIds: ['301'] });
   expect(bodies[0]).not.toHaveProperty('orderItem');
 });
+
+it.each([
+  ['放门口', '放门口'],
+  ['', '周末送'],
+])('a product that comes with the note "%s" is ordered with "%s"', async (remarks, expected) => {
+  const shopCartOrders = [{ shopId: '7', remarks: '周末送', shopCartItems: [{ skuId: '1' }] }];
+  const { repository } = open(MallOrderConfirmResponseDto.fromJson({ shopCartOrders }));
+  const goods = { prodId: '1', shopId: '7', skuId: '1', quantity: 1, stationId: '0', dvyType: 1, remarks };
+  const price = await repository.confirmOrder({ uuid: 'u', addrId: '0', goods, coupon: null });
+  expect(price.shopGroups[0]?.remarks).toBe(expected);
+});

@@ -18,14 +18,13 @@ const NOTHING_TO_SEND = 1;
 
 export const buildDefaultMallBuyNowDraft = (
   { prodId, shopId, mold }: MallProductDetailPageData,
-  { skuId, price }: MallProductSkuChoice,
+  { skuId }: MallProductSkuChoice,
   quantity: number,
 ): MallBuyNowDraft => ({
   prodId,
   shopId,
   skuId,
   quantity,
-  unitPrice: price,
   remarks: '',
   stationId: '0',
   dvyType: mold === NOTHING_TO_SEND ? 3 : 1,

@@ -32,7 +32,6 @@ export function useCheckout(checkoutId: string, leave: (unpaid: Destination | nu
   const provider = checkoutProvider(checkoutId);
   const checkout = useHandle(provider);
   const state = useWatch(provider);
-  const { chosen: method } = useWatch(payMethodsProvider);
   const told = useRef<unknown>(null);
   useListen(provider, (next) => {
     // What fails before there is anything to see stands on the page.
@@ -49,6 +48,8 @@ export function useCheckout(checkoutId: string, leave: (unpaid: Destination | nu
     told.current = null;
     await checkout.order();
     if (!screen.isShown || !checkout.state.orders) return;
+    // The one that is shown now: it can be changed while the order is on its way.
+    const { chosen: method } = screen.container.read(payMethodsProvider);
     if (method) await checkout.pay(method, payWith(screen));
     if (!screen.isShown) return;
     if (checkout.state.stage === 'expired') MvToast.show(screen, pick('订单已过期', 'Order expired'));

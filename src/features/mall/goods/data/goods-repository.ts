@@ -9,7 +9,7 @@ import { mallApiProvider } from '@/core/network/api/mall/mall-api';
 import { MallProdCommDataDto } from '@/core/network/api/mall/mall-prod-comm-dto';
 import { ApiException } from '@/core/network/api-exception';
 import { Page } from '@/core/network/page';
-import { type CallWords, ServiceCalls, serviceCall } from '@/core/network/service-calls';
+import { actCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
 import { cacheManagerProvider } from '@/core/storage/cache-manager';
 import { hasCurrentUserProvider } from '@/shared/account/current-user';
@@ -28,6 +28,18 @@ const RETRY_AFTER_MS = 300;
 /** The product isn't sold any more. */
 export const isProductGone = (error: unknown) => error instanceof ApiException && error.code === 'A00001';
 
+const words = {
+  product: { ...serviceCall('加载商品详情', 'load the product'), outcome: isProductGone },
+  claim: actCall('领取', 'claim it', '领取优惠券'),
+  reviews: serviceCall('加载评价', 'load the reviews', '加载商品评价列表'),
+  like: {
+    ...serviceCall('点赞', 'like the review', '商品评价点赞'),
+    empty: pick('点赞操作无有效返回', 'The like didn’t go through'),
+  },
+  collect: actCall('收藏操作', 'change your saved items'),
+  collected: serviceCall('加载收藏列表', 'load your saved items', '加载收藏商品列表'),
+  footprints: serviceCall('加载足迹', 'load your footprints'),
+};
 const quiet = (name: string) => ({ name, quiet: 'always' }) as const;
 
 /** Products with what belongs to them: reviews, coupons, favourites, and which of them the user has looked at. */
@@ -39,8 +51,6 @@ export const goodsRepositoryProvider = provide(
     const cache = ref.handle(cacheManagerProvider);
     const calls = new ServiceCalls(ref);
     const collected = new CollectedProducts(collection);
-    const tell = <T>(words: CallWords, ask: () => Promise<T | null>, more = {}) =>
-      calls.make({ ...serviceCall(...words), ...more }, ask);
     const isSignedIn = () => ref.container.future(hasCurrentUserProvider).catch(() => false);
 
     const statsQuery = (of: ReviewsOf, fetcher: () => Promise<MallProductReviewStats>) => ({
@@ -85,19 +95,15 @@ export const goodsRepositoryProvider = provide(
 
     return {
       async loadProductDetailPage(prodId) {
-        const [detail, reviews] = await tell(
-          ['加载商品详情', 'load the product'],
-          async () => {
-            const both = await Promise.all([
-              prods.getProdInfo({ prodId }),
-              // A product can be bought without its reviews.
-              calls.make(quiet('加载商品评价'), () => prods.getProdCommData({ prodId })).catch(() => null),
-            ]);
-            if (!both[0]?.prodId) throw new ApiException(pick('商品详情为空', 'There is no such product'));
-            return both as [NonNullable<(typeof both)[0]>, (typeof both)[1]];
-          },
-          { outcome: isProductGone },
-        );
+        const [detail, reviews] = await Promise.all([
+          calls.make(words.product, async () => {
+            const product = await prods.getProdInfo({ prodId });
+            if (!product?.prodId) throw new ApiException(pick('商品详情为空', 'There is no such product'));
+            return product;
+          }),
+          // A product can be bought without its reviews.
+          calls.make(quiet('加载商品评价'), () => prods.getProdCommData({ prodId })).catch(() => null),
+        ]);
         if (reviews) {
           const query = statsQuery({ prodId }, async () => reviews);
           void cache
@@ -117,18 +123,12 @@ export const goodsRepositoryProvider = provide(
         return mapProductCouponList(sent);
       },
       async receiveProductCoupon(couponId) {
-        const words = await calls.make(
-          {
-            name: '领取优惠券',
-            message: pick('领取失败，请稍后重试', 'Failed to claim it, please try again later'),
-          },
-          () => coupon.receive({ couponId }),
-        );
-        return words?.trim() || pick('领取成功', 'Claimed');
+        const said = await calls.make(words.claim, () => coupon.receive({ couponId }));
+        return said?.trim() || pick('领取成功', 'Claimed');
       },
 
       async loadProductReviewPage(of, current, evaluate) {
-        const page = await tell(['加载评价', 'load the reviews', '加载商品评价列表'], () =>
+        const page = await calls.make(words.reviews, () =>
           prods.getProdCommPageByProd({ ...of, current, evaluate }),
         );
         const reviews = page ?? Page.of<never>([], { current: 1, size: 10, total: 0 });
@@ -143,14 +143,11 @@ export const goodsRepositoryProvider = provide(
           refreshInterval: STATS_FRESH_MS,
         }),
       async operateProductReviewLike(reviewId, wanted) {
-        const answer = await tell(
-          ['点赞', 'like the review', '商品评价点赞'],
-          () =>
-            like.operateLike({
-              target: CommunityTarget.productComment(reviewId),
-              status: wanted ? 'liked' : 'unliked',
-            }),
-          { empty: pick('点赞操作无有效返回', 'The like didn’t go through') },
+        const answer = await calls.make(words.like, () =>
+          like.operateLike({
+            target: CommunityTarget.productComment(reviewId),
+            status: wanted ? 'liked' : 'unliked',
+          }),
         );
         return { liked: answer.status === 'liked', likeCount: answer.likeCount };
       },
@@ -158,14 +155,15 @@ export const goodsRepositoryProvider = provide(
       isProductCollected: (prodId) =>
         calls.make(quiet('查询商品收藏状态'), () => collected.has(prodId.trim())).catch(() => null),
       async collectProduct(prodId, wanted) {
-        await tell(['收藏操作', 'change your saved items'], async () => {
+        const change = async () => {
           // The service only knows how to turn it round, and what it is then.
           const isCollected = await collection.addOrCancel({ prodId });
           if (isCollected !== wanted) await collection.addOrCancel({ prodId });
-        }).finally(() => collected.forget());
+        };
+        await calls.make(words.collect, change).finally(() => collected.forget());
       },
       async loadCollectedProducts() {
-        const page = await tell(['加载收藏列表', 'load your saved items', '加载收藏商品列表'], () =>
+        const page = await calls.make(words.collected, () =>
           collection.collectionProds({ current: 1, size: 100 }),
         );
         return page?.products ?? [];
@@ -175,8 +173,7 @@ export const goodsRepositoryProvider = provide(
         const page = await calls.make(quiet('加载猜你喜欢'), () => prods.getGuessYouLikePage());
         return page.products.filter(isOnSale);
       },
-      loadProductBrowseLogs: (current) =>
-        tell(['加载足迹', 'load your footprints'], () => browseLog.getPage({ current })),
+      loadProductBrowseLogs: (current) => calls.make(words.footprints, () => browseLog.getPage({ current })),
       async deleteProductBrowseLogs(ids) {
         await calls.make(quiet('删除足迹'), () => browseLog.deleteBrowseLogs({ ids }));
       },

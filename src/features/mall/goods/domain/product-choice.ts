@@ -8,10 +8,7 @@ const OFF_SALE = 0;
 
 export const isOnSale = ({ status }: Pick<Product, 'status'>) => status !== OFF_SALE;
 
-export const hasPurchasableStock = ({
-  skuChoices,
-  totalStocks,
-}: Pick<Product, 'skuChoices' | 'totalStocks'>) =>
+const hasPurchasableStock = ({ skuChoices, totalStocks }: Pick<Product, 'skuChoices' | 'totalStocks'>) =>
   skuChoices.length > 0 ? skuChoices.some(({ stock }) => stock > 0) : totalStocks >= 1;
 
 export const canPurchase = (product: Product) => isOnSale(product) && hasPurchasableStock(product);

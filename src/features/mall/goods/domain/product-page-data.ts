@@ -22,11 +22,8 @@ export function mapProductDetailPageData(
   const first = pickDefaultSku(skus, priceOf, detail.prodType);
   const price = first?.price ?? detail.price;
   const listPrice = first?.oriPrice ?? detail.oriPrice;
-  const { prodId, shopId, prodName, brief, prodType, mold, status, totalStocks, preSellStatus, soldNum } =
-    detail;
   return {
-    ...{ prodId, shopId, prodName, brief, prodType, mold, status, totalStocks, preSellStatus, soldNum },
-    prodParameterList: detail.prodParameterList,
+    ...detail,
     galleryUrls: galleryOf(detail),
     price,
     listPrice: listPrice !== null && listPrice > price ? listPrice : null,

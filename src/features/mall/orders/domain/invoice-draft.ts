@@ -1,9 +1,13 @@
 /** The form of an invoice, and where one that has been asked for stands. */
 import { pick } from '@/core/l10n/pick';
 import type { MallOrderInvoiceInfoDto } from '@/core/network/api/mall/mall-order-invoice-info-dto';
-import type { InvoiceState, MallOrderAfterSaleInvoiceDraft } from '../../shop/domain/invoice';
+import {
+  type InvoiceState,
+  isTaxNumber,
+  type MallOrderAfterSaleInvoiceDraft,
+} from '../../shop/domain/invoice';
 
-export type InvoiceDraft = MallOrderAfterSaleInvoiceDraft;
+export type InvoiceDraft = Omit<MallOrderAfterSaleInvoiceDraft, 'orderInvoiceId'>;
 
 const states: Readonly<Record<number, InvoiceState>> = {
   1: 'applying',
@@ -22,7 +26,6 @@ export const draftOf = (orderNumber: string, invoice: MallOrderInvoiceInfoDto | 
   headerName: invoice?.headerName ?? '',
   taxNumber: invoice?.invoiceTaxNumber ?? '',
   email: invoice?.email ?? '',
-  orderInvoiceId: invoice?.orderInvoiceId ?? '',
 });
 
 export const isEmail = (text: string) => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text);
@@ -32,7 +35,7 @@ export function faultOf({ header, headerName, taxNumber, email }: InvoiceDraft):
   const tax = taxNumber.trim();
   if (!headerName.trim()) return pick('请填写发票抬头', 'Please enter the invoice header');
   if (header === 'company' && !tax) return pick('请填写纳税人识别号', 'Please enter the tax ID');
-  if (header === 'company' && ![15, 17, 18, 20].includes(/^[0-9A-Za-z]*$/.test(tax) ? tax.length : 0))
+  if (header === 'company' && !isTaxNumber(tax))
     return pick('纳税人识别号格式不正确', 'Invalid tax ID format');
   if (email.trim() && !isEmail(email.trim()))
     return pick('请输入正确的邮箱地址', 'Please enter a valid email address');

@@ -21,6 +21,9 @@ export function mallOrderLogisticsStatusText(code: number): string {
   return name ? texts[name as keyof typeof texts]() : pick('已发货', 'Shipped');
 }
 
-/** The first parcel that somebody has news of. */
-export const primaryParcel = (packages: readonly MallOrderDeliveryPackage[]) =>
-  packages.find(({ deliveryDto }) => deliveryDto && deliveryDto.traces.length > 0) ?? packages[0] ?? null;
+/** Where the first parcel stands that somebody has news of, or else the first one. */
+export const primaryParcelIn = (packages: readonly MallOrderDeliveryPackage[]): number =>
+  Math.max(
+    0,
+    packages.findIndex(({ deliveryDto }) => deliveryDto && deliveryDto.traces.length > 0),
+  );

@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { MallOrderDeliveryPackageDto } from '@/core/network/api/mall/mall-order-delivery-package-dto';
 import { MallOrderDetailDto } from '@/core/network/api/mall/mall-order-detail-dto';
 import { formatLogisticsTime } from './format-logistics-time';
-import { mallOrderLogisticsStatusText, primaryParcel } from './parcel-status';
+import { mallOrderLogisticsStatusText, primaryParcelIn } from './parcel-status';
 import { parcelSummary, parcelTimeline } from './parcel-timeline';
 
 const times = { createTime: '2024-05-01 10:00:00', payTime: '2024-05-01 10:01:00' };
@@ -44,11 +44,7 @@ it.each([
 
 it('is that of the first parcel with news', () => {
   const [quiet, moving] = [parcel([]), parcel(['x'])];
-  expect([primaryParcel([quiet, moving]), primaryParcel([quiet]), primaryParcel([])]).toEqual([
-    moving,
-    quiet,
-    null,
-  ]);
+  expect([[quiet, moving], [quiet, quiet], []].map(primaryParcelIn)).toEqual([1, 0, 0]);
   expect([4, 11, -1].map(mallOrderLogisticsStatusText)).toEqual(['Delivered', 'Shipped', 'Shipped']);
 });
 

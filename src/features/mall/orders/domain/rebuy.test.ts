@@ -3,18 +3,17 @@ import { MallOrderDetailDto } from '@/core/network/api/mall/mall-order-detail-dt
 import { MallShippingAddress } from '../../shop/domain/address';
 import { buildRebuyDraft, resolveRebuyAddress } from './rebuy';
 
-const choice = (skuId: string, label: string, stock = 3, price = 10) => ({
+const choice = (skuId: string, label: string, stock = 3) => ({
   skuId,
   label,
   stock,
-  price,
+  price: 10,
   specValues: {},
   pic: '',
 });
 const product = {
   prodId: '1',
   shopId: '2',
-  price: 9,
   selectedSkuId: 'b',
   mold: 0,
   skuChoices: [choice('a', '红色 ／ XL'), choice('b', '蓝色/XL')],
@@ -32,12 +31,6 @@ describe('Buying again takes', () => {
       { skuId: 'c' },
     ],
     ['as many as there are', { skuId: 'a', prodCount: 5 }, {}, { quantity: 3 }],
-    [
-      'a price that somebody knows',
-      { skuId: 'a', price: 7 },
-      { skuChoices: [choice('a', '', 1, 0)] },
-      { unitPrice: 7 },
-    ],
     ['what can’t be sent without sending it', {}, { mold: 1 }, { dvyType: 3 }],
     ['nothing when nothing is left', {}, { skuChoices: [choice('a', '', 0)] }, null],
   ])('%s', (_, line, changed, expected) => {

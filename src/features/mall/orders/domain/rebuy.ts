@@ -4,10 +4,7 @@ import type { MallBuyNowDraft } from '../../shop/domain/confirmation';
 import type { MallOrderDetail, MallOrderDetailAddress, MallOrderDetailLine } from '../../shop/domain/order';
 import type { MallProductDetailPageData, MallProductSkuChoice } from '../../shop/domain/product';
 
-type Product = Pick<
-  MallProductDetailPageData,
-  'prodId' | 'shopId' | 'price' | 'selectedSkuId' | 'skuChoices' | 'mold'
->;
+type Product = Pick<MallProductDetailPageData, 'prodId' | 'shopId' | 'selectedSkuId' | 'skuChoices' | 'mold'>;
 
 const VIRTUAL = 1;
 const SENT = 1;
@@ -31,7 +28,6 @@ export function buildRebuyDraft(
     shopId: product.shopId,
     skuId: choice.skuId,
     quantity: Math.max(Math.min(choice.stock, line.prodCount), 1),
-    unitPrice: [choice.price, line.price].find((price) => price > 0) ?? product.price,
     remarks: order.remarks.trim(),
     stationId: order.stationId,
     dvyType: order.dvyType >= 1 ? order.dvyType : product.mold === VIRTUAL ? NOTHING_TO_SEND : SENT,

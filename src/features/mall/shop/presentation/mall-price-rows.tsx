@@ -33,7 +33,7 @@ export function MallDiscountMoneyRow({ label, amount }: { label: string; amount:
     <div className={styles.row}>
       <span className={styles.label}>{label}</span>
       <span className={styles.discount}>
-        -<MvPrice price={amount} style={DISCOUNT} />
+        -<MvPrice price={amount} style={AMOUNT} />
       </span>
     </div>
   );
@@ -50,4 +50,3 @@ export function MallTextInfoRow({ label, value }: { label: string; value: ReactN
 
 const AMOUNT = { ...mvText.bodyMedium, fontWeight: 600, color: 'inherit' };
 const TOTAL = { ...mvText.h2, color: 'inherit' };
-const DISCOUNT = { ...mvText.bodyMedium, fontWeight: 600, color: 'inherit' };

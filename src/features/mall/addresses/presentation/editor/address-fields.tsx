@@ -5,7 +5,7 @@ import { useScreen } from '@/router/use-screen';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { allowCharacters } from '@/uikit/form/input/input-formatters';
-import { MvInput } from '@/uikit/form/input/mv-input';
+import { MvInput, type MvInputProps } from '@/uikit/form/input/mv-input';
 import type { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import { useTextEditing } from '@/uikit/form/input/use-text-editing';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
@@ -44,10 +44,6 @@ export function AddressFields({
     const chosen = await showMallRegionPickerSheet(screen, listAreaChildren);
     if (chosen) onRegion(regionOf(chosen));
   };
-  const isMissing = (controller: TextEditingController) => showsFaults && !controller.text.trim();
-  const receiverMissing = useTextEditing(texts.receiver, isMissing);
-  const mobileMissing = useTextEditing(texts.mobile, isMissing);
-  const addrMissing = useTextEditing(texts.addr, isMissing);
   const regionMissing = showsFaults && !region.area;
   return (
     <section className={styles.card}>
@@ -65,32 +61,22 @@ export function AddressFields({
           </MvTapSurface>
         )}
       </header>
-      <Row
+      <TextRow
         label={pick('收货人', 'Recipient')}
-        fault={receiverMissing && pick('请填写收货人', 'Please enter recipient name')}
-      >
-        <MvInput
-          controller={texts.receiver}
-          placeholder={pick('请输入收货人姓名', 'Recipient name')}
-          maxLength={20}
-          counterText=""
-          hasError={receiverMissing}
-        />
-      </Row>
-      <Row
+        missing={showsFaults && pick('请填写收货人', 'Please enter recipient name')}
+        controller={texts.receiver}
+        placeholder={pick('请输入收货人姓名', 'Recipient name')}
+        maxLength={20}
+      />
+      <TextRow
         label={pick('手机号', 'Phone')}
-        fault={mobileMissing && pick('请填写手机号', 'Please enter phone number')}
-      >
-        <MvInput
-          controller={texts.mobile}
-          placeholder={pick('请输入手机号', 'Mobile number')}
-          keyboardType="tel"
-          inputFormatters={digits}
-          maxLength={11}
-          counterText=""
-          hasError={mobileMissing}
-        />
-      </Row>
+        missing={showsFaults && pick('请填写手机号', 'Please enter phone number')}
+        controller={texts.mobile}
+        placeholder={pick('请输入手机号', 'Mobile number')}
+        keyboardType="tel"
+        inputFormatters={digits}
+        maxLength={11}
+      />
       <Row
         label={pick('地区', 'Region')}
         fault={regionMissing && pick('请选择所在地区', 'Please select region')}
@@ -103,21 +89,32 @@ export function AddressFields({
           <MvSvg icon={MvSvgIcon.rightArrow} size={12} />
         </MvTapSurface>
       </Row>
-      <Row
+      <TextRow
         label={pick('详细地址', 'Address line')}
-        fault={addrMissing && pick('请填写详细地址', 'Please enter detailed address')}
-      >
-        <MvInput
-          controller={texts.addr}
-          placeholder={pick('小区楼栋、门牌号等', 'Street, building, etc.')}
-          minLines={2}
-          maxLines={3}
-          maxLength={50}
-          counterText=""
-          hasError={addrMissing}
-        />
-      </Row>
+        missing={showsFaults && pick('请填写详细地址', 'Please enter detailed address')}
+        controller={texts.addr}
+        placeholder={pick('小区楼栋、门牌号等', 'Street, building, etc.')}
+        minLines={2}
+        maxLines={3}
+        maxLength={50}
+      />
     </section>
+  );
+}
+
+interface TextRowProps extends MvInputProps {
+  readonly label: string;
+  readonly controller: TextEditingController;
+  /** Said while nothing is written. */
+  readonly missing: string | false;
+}
+
+function TextRow({ label, missing, controller, ...input }: TextRowProps) {
+  const fault = useTextEditing(controller, ({ text }) => !text.trim() && missing);
+  return (
+    <Row label={label} fault={fault}>
+      <MvInput {...input} controller={controller} counterText="" hasError={Boolean(fault)} />
+    </Row>
   );
 }
 

@@ -4,6 +4,7 @@ import { pick } from '@/core/l10n/pick';
 import { useContainer, useHandle } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
+import { hasCurrentUserProvider } from '@/shared/account/current-user';
 import { MainActBar } from '@/shared/scaffold/main-act-bar';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
@@ -12,8 +13,7 @@ import { TextEditingController } from '@/uikit/form/input/text-editing-controlle
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import type { MallShippingAddress } from '../../../shop/domain/address';
 import { addressListProvider } from '../../data/address-list';
-import { addressRepositoryProvider } from '../../data/address-repository';
-import { type AddressForm, faultsIn, noRegion, type Region } from '../../domain/address-form';
+import { type AddressForm, faultsIn, noRegion } from '../../domain/address-form';
 import { AddressFields, type AddressTexts } from './address-fields';
 import styles from './mall-edit-address-page.module.css';
 import { PastedAddress } from './pasted-address';
@@ -39,7 +39,11 @@ export function MallEditAddressPage({ params: { addrId } }: Pick<PageProps<{ add
   useEffect(() => {
     if (!addrId) return;
     const load = async () => {
-      const address = await container.read(addressRepositoryProvider).getShippingAddress(addrId);
+      // An app that starts with this page may not know yet whose addresses to ask for.
+      await container.future(hasCurrentUserProvider);
+      // What is shown in the list can be changed also while the service can't be asked.
+      const known = container.read(addressListProvider).data ?? (await container.future(addressListProvider));
+      const address = known.find((one) => one.addrId === addrId);
       if (!screen.isShown) return;
       if (!address) return screen.close();
       fill(texts, address);
@@ -54,7 +58,7 @@ export function MallEditAddressPage({ params: { addrId } }: Pick<PageProps<{ add
   }, [addrId, container, screen, texts]);
 
   const form = (): AddressForm => ({
-    ...regionIn(region),
+    ...region,
     receiver: texts.receiver.text,
     mobile: texts.mobile.text,
     addr: texts.addr.text,
@@ -120,13 +124,3 @@ function fill(texts: AddressTexts, values: Partial<Record<keyof AddressTexts, st
     if (value !== undefined && value !== texts[name].text) texts[name].text = value;
   }
 }
-
-/** An address has more than its region. */
-const regionIn = ({ province, provinceId, city, cityId, area, areaId }: Region): Region => ({
-  province,
-  provinceId,
-  city,
-  cityId,
-  area,
-  areaId,
-});

@@ -5,6 +5,7 @@ import { pickMallProductCoupon } from '../../../goods/presentation/coupons/mall-
 import { MallProductCouponStripRow } from '../../../goods/presentation/coupons/mall-product-coupon-strip-row';
 import type { MallOrderConfirmation } from '../../../shop/domain/confirmation';
 import type { MallProductCouponBrief } from '../../../shop/domain/coupon';
+import { isSent } from '../../../shop/domain/product';
 import { MallDiscountMoneyRow, MallMoneyRow } from '../../../shop/presentation/mall-price-rows';
 import { CheckoutRow } from '../checkout-row';
 import styles from './mall-submit-order-price-detail-card.module.css';
@@ -18,8 +19,6 @@ export interface MallSubmitOrderPriceDetailCardProps {
 
 /** Fetched by the buyer. */
 const FETCHED = 2;
-/** Nothing is sent. */
-const UNSENT = [1, 3];
 
 const isSome = (amount: number) => amount > 0.009;
 
@@ -32,7 +31,6 @@ export function MallSubmitOrderPriceDetailCard({
   const screen = useScreen();
   const { total, totalCount, totalTransFee, shopFreeTransFee, freeTransFee, orderShopReduce, actualTotal } =
     confirmation;
-  const isSent = !UNSENT.includes(confirmation.mold);
   const choose = async () => {
     const chosen = await pickMallProductCoupon(screen, {
       coupons: confirmation.coupons,
@@ -51,10 +49,10 @@ export function MallSubmitOrderPriceDetailCard({
         subtitle={pick(`共 ${totalCount} 件`, totalCount === 1 ? '1 item' : `${totalCount} items`)}
         amount={total}
       />
-      {isSent && deliveryType !== FETCHED && isSome(totalTransFee) && (
+      {isSent(confirmation) && deliveryType !== FETCHED && isSome(totalTransFee) && (
         <MallMoneyRow label={pick('应付运费', 'Shipping')} amount={totalTransFee} />
       )}
-      {isSent && isSome(shopFreeTransFee) && (
+      {isSent(confirmation) && isSome(shopFreeTransFee) && (
         <MallDiscountMoneyRow
           label={pick('店铺运费减免', 'Shop shipping discount')}
           amount={shopFreeTransFee}

@@ -3,6 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
+import type { MallPayMethod } from '@/shared/payment/mall-pay-method';
 import type { UnifiedPaymentStatus } from '@/shared/payment/unified-payment';
 import { MainActBar } from '@/shared/scaffold/main-act-bar';
 import { MvPrice } from '@/uikit/data-display/price/mv-price';
@@ -17,6 +18,12 @@ import styles from './open-pay-sheet.module.css';
 import { payWith } from './pay-with';
 import { PaymentCard } from './payment-card';
 
+type Pay = (
+  method: MallPayMethod,
+  over: ScreenContext,
+  hear?: (status: UnifiedPaymentStatus) => void,
+) => Promise<void>;
+
 /** Has the user pay for orders that there are. Ends when they have paid or have had enough. */
 export async function openPaySheet(screen: ScreenContext, orders: PlacedOrders): Promise<'paid' | 'unpaid'> {
   const { container } = screen;
@@ -24,34 +31,42 @@ export async function openPaySheet(screen: ScreenContext, orders: PlacedOrders):
   const provider = checkoutProvider(id);
   // The password has a sheet of its own, and this one is gone then.
   const letGo = container.listen(provider, () => {});
+  let payment = Promise.resolve();
+  const pay: Pay = (method, over, hear) => {
+    payment = container.handle(provider).pay(method, payWith(over, hear));
+    return payment;
+  };
   try {
     while (screen.isShown) {
-      const method = await openSheet<'balance'>(screen, { children: <PaySheet checkoutId={id} /> });
+      const method = await openSheet<'balance'>(screen, {
+        children: <PaySheet checkoutId={id} pay={pay} />,
+      });
       if (method !== 'balance' || !screen.isShown) break;
       let status: UnifiedPaymentStatus | null = null;
-      const hear = (heard: UnifiedPaymentStatus) => {
+      await pay(method, screen, (heard) => {
         status = heard;
-      };
-      await container.handle(provider).pay(method, payWith(screen, hear));
+      });
       // Who leaves the password may want to pay in another way, unless they have gone to choose one.
       if (status === 'unavailable' || container.read(provider).stage !== 'unpaid') break;
     }
+    // Who has closed the sheet before the payment app answered may have paid.
+    await payment;
     return container.read(provider).stage === 'paid' ? 'paid' : 'unpaid';
   } finally {
     letGo();
   }
 }
 
-function PaySheet({ checkoutId }: { checkoutId: string }) {
+function PaySheet({ checkoutId, pay }: { checkoutId: string; pay: Pay }) {
   const screen = useScreen();
   const provider = checkoutProvider(checkoutId);
   const checkout = useHandle(provider);
   const orders = useWatch(provider, (state) => state.orders);
   const { chosen } = useWatch(payMethodsProvider);
-  const [isPaying, pay] = useOneAtATime(async () => {
+  const [isPaying, payNow] = useOneAtATime(async () => {
     if (!chosen) return;
     if (chosen === 'balance') return screen.close(chosen);
-    await checkout.pay(chosen, payWith(screen));
+    await pay(chosen, screen);
     if (checkout.state.stage === 'expired') MvToast.show(screen, pick('订单已过期', 'Order expired'));
     if (checkout.state.stage !== 'unpaid') screen.close();
   });
@@ -73,7 +88,7 @@ function PaySheet({ checkoutId }: { checkoutId: string }) {
         label={pick('立即支付', 'Pay now')}
         disabled={!chosen}
         loading={isPaying}
-        onPressed={() => void pay()}
+        onPressed={() => void payNow()}
       />
     </MvBottomSheet>
   );

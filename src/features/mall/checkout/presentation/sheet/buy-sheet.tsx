@@ -6,6 +6,7 @@ import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { CheckoutAddressRow } from '../../../addresses/presentation/checkout-address-row';
 import { shopKey } from '../../../shop/domain/confirmation';
+import { isSent } from '../../../shop/domain/product';
 import { canHaveInvoice } from '../../domain/order-lines';
 import { InvoiceRow } from '../invoice/invoice-row';
 import { PaymentCard } from '../pay/payment-card';
@@ -25,9 +26,6 @@ export interface BuySheetProps extends ProductSheetProps {
   readonly withCart: boolean;
 }
 
-/** Nothing is sent. */
-const UNSENT = [1, 3];
-
 /** A small checkout: what, how many, where to, and what it costs. */
 export function BuySheet({ product, onChosen, checkoutId, withCart }: BuySheetProps) {
   const sheet = useScreen();
@@ -44,9 +42,8 @@ export function BuySheet({ product, onChosen, checkoutId, withCart }: BuySheetPr
 
   const confirmation = state.price?.confirmation;
   const shop = confirmation?.shopGroups[0];
-  const isSent = !UNSENT.includes(product.mold);
   // Beside another button there is no room for it.
-  const pay = payAct(shown, isSent && !withCart ? shop?.transFee : 0);
+  const pay = payAct(shown, isSent(product) && !withCart ? shop?.transFee : 0);
   const buy = () => {
     if (state.stage === 'choosing' && !isInStock(product, goods)) MvToast.show(sheet, outOfStock());
     else pay.onPressed();
@@ -76,10 +73,10 @@ export function BuySheet({ product, onChosen, checkoutId, withCart }: BuySheetPr
         {shop && (
           <div className={styles.rows} inert={state.stage !== 'choosing'}>
             <RemarkRow
-              remark={state.remarks[shopKey(shop)] ?? ''}
+              remark={state.remarks[shopKey(shop)] ?? shop.remarks}
               onChanged={(remark) => checkout.remark(shopKey(shop), remark)}
             />
-            {isSent && <ShippingRow amount={shop.transFee} />}
+            {isSent(product) && <ShippingRow amount={shop.transFee} />}
             {canHaveInvoice(confirmation) && <InvoiceRow proposed={confirmation.invoiceDraft} />}
           </div>
         )}

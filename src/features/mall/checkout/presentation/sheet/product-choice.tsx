@@ -8,7 +8,7 @@ import type { MallProductDetailPageData } from '../../../shop/domain/product';
 import { quantityOf } from '../../domain/product-draft';
 import styles from './product-sheet.module.css';
 
-export type ProductChange = Partial<Pick<MallBuyNowDraft, 'skuId' | 'quantity' | 'unitPrice'>>;
+export type ProductChange = Partial<Pick<MallBuyNowDraft, 'skuId' | 'quantity'>>;
 
 export interface ProductChoiceProps {
   readonly product: MallProductDetailPageData;
@@ -22,8 +22,7 @@ export function ProductChoice({ product, chosen, disabled, onChanged }: ProductC
   const sku = product.skuChoices.find(({ skuId }) => skuId === chosen.skuId);
   const choose = (skuId: string) => {
     const next = product.skuChoices.find((choice) => choice.skuId === skuId);
-    if (next && !disabled)
-      onChanged({ skuId, unitPrice: next.price, quantity: quantityOf(next, chosen.quantity) });
+    if (next && !disabled) onChanged({ skuId, quantity: quantityOf(next, chosen.quantity) });
   };
   return (
     <>

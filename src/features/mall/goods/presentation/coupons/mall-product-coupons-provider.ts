@@ -1,5 +1,4 @@
 import { provideAsyncFamily } from '@/core/state/provider';
-import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { goodsRepositoryProvider } from '../../data/goods-repository';
 import { mallProductDetailProvider } from '../product/mall-product-detail-provider';
 
@@ -7,8 +6,8 @@ import { mallProductDetailProvider } from '../product/mall-product-detail-provid
 export const mallProductCouponsProvider = provideAsyncFamily(
   'mallProductCouponsProvider',
   async (ref, prodId: string) => {
-    ref.watch(currentUserIdProvider);
     const { shopId } = await ref.container.future(mallProductDetailProvider(prodId));
     return ref.handle(goodsRepositoryProvider).loadProductCouponsForProd(prodId, shopId);
   },
+  { of: 'account' },
 );

@@ -3,7 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import type { MallProductListItemDto } from '@/core/network/api/mall/mall-product-list-item-dto';
 import { useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
-import { signInStateProvider } from '@/shared/account/sign-in-state';
+import { ForSignedIn } from '@/shared/account/for-signed-in';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvButton } from '@/uikit/common/button/mv-button';
@@ -14,11 +14,10 @@ import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
-import { goodsRepositoryProvider } from '../../data/goods-repository';
+import { collectProducts, mallCollectListProvider } from '../../data/favourites';
 import { GuessYouLikeSliver } from '../guess-you-like/guess-you-like-sliver';
 import { ManageBar } from '../manage/manage-bar';
 import { useManaging } from '../manage/use-managing';
-import { mallCollectListProvider } from './mall-collect-list-provider';
 import styles from './mall-collect-page.module.css';
 import { MallCollectProductCard } from './mall-collect-product-card';
 
@@ -29,67 +28,64 @@ const NO_PRODUCTS: readonly MallProductListItemDto[] = [];
 export function MallCollectPage() {
   const screen = useScreen();
   const { container } = screen;
-  const signIn = useWatch(signInStateProvider);
   const { data: products = NO_PRODUCTS, status } = useWatch(mallCollectListProvider);
   const managing = useManaging(products, idOf);
   const { isManaging, chosen } = managing;
 
   const [isDeleting, remove] = useOneAtATime(async () => {
-    const repository = container.read(goodsRepositoryProvider);
     try {
-      for (const { prodId } of chosen) await repository.collectProduct(prodId, false);
+      await collectProducts(container, chosen.map(idOf), false);
       if (screen.isShown) managing.manage(false);
     } finally {
       // Some may be gone although others couldn't be removed.
-      await container.refresh(mallCollectListProvider);
+      await container.future(mallCollectListProvider);
     }
   });
 
-  const canManage = signIn === 'signedIn' && products.length > 0;
+  // Guests have none.
+  const canManage = products.length > 0;
   return (
     <MvAppScaffold
       title={pick('商品收藏', 'Saved items')}
       backgroundMode="mallOrder"
       actions={canManage && managing.action}
       body={
-        signIn === 'signedOut' ? (
-          <EmptyView
-            picture={AppSvgIcon.noFavoritesYet}
-            message={pick('登录后，喜欢的商品都收在这里', 'Sign in to see what you have saved')}
-            actionLabel={pick('登录', 'Login')}
-            onAction={() => void AppRouteFacade.pushLogin(screen)}
-          />
-        ) : signIn === 'loading' || (status === 'loading' && products.length === 0) ? (
-          <div className={styles.loading}>
-            <MvLoadingIndicator />
-          </div>
-        ) : status === 'error' && products.length === 0 ? (
-          <MvStateView
-            state="error"
-            message={pick('收藏加载失败，请稍后重试', 'Failed to load your saved items')}
-            onAction={() => container.invalidate(mallCollectListProvider)}
-          />
-        ) : (
-          <MvPullToRefreshHost onRefresh={() => container.refresh(mallCollectListProvider).catch(() => {})}>
-            <MvScrollView>
-              {products.length === 0 ? (
-                <div className={styles.none}>
-                  <EmptyView
-                    picture={AppSvgIcon.noFavoritesYet}
-                    message={pick('没有收藏商品哦～', 'No saved items yet')}
+        <ForSignedIn
+          picture={AppSvgIcon.noFavoritesYet}
+          invitation={pick('登录后，喜欢的商品都收在这里', 'Sign in to see what you have saved')}
+        >
+          {status === 'loading' && products.length === 0 ? (
+            <div className={styles.loading}>
+              <MvLoadingIndicator />
+            </div>
+          ) : status === 'error' && products.length === 0 ? (
+            <MvStateView
+              state="error"
+              message={pick('收藏加载失败，请稍后重试', 'Failed to load your saved items')}
+              onAction={() => container.invalidate(mallCollectListProvider)}
+            />
+          ) : (
+            <MvPullToRefreshHost onRefresh={() => container.refresh(mallCollectListProvider).catch(() => {})}>
+              <MvScrollView>
+                {products.length === 0 ? (
+                  <div className={styles.none}>
+                    <EmptyView
+                      picture={AppSvgIcon.noFavoritesYet}
+                      message={pick('没有收藏商品哦～', 'No saved items yet')}
+                    />
+                  </div>
+                ) : (
+                  <Cards
+                    products={products}
+                    managing={managing}
+                    onOpen={(prodId) => void AppRouteFacade.pushMallProductDetail(screen, prodId)}
                   />
-                </div>
-              ) : (
-                <Cards
-                  products={products}
-                  managing={managing}
-                  onOpen={(prodId) => void AppRouteFacade.pushMallProductDetail(screen, prodId)}
-                />
-              )}
-              <GuessYouLikeSliver />
-            </MvScrollView>
-          </MvPullToRefreshHost>
-        )
+                )}
+                <GuessYouLikeSliver />
+              </MvScrollView>
+            </MvPullToRefreshHost>
+          )}
+        </ForSignedIn>
       }
       bottomBar={
         isManaging &&

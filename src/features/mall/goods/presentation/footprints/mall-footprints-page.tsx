@@ -4,7 +4,7 @@ import { pick } from '@/core/l10n/pick';
 import type { MallProdBrowseLogItemDto } from '@/core/network/api/mall/mall-browse-log-api';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
-import { signInStateProvider } from '@/shared/account/sign-in-state';
+import { ForSignedIn } from '@/shared/account/for-signed-in';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvButton } from '@/uikit/common/button/mv-button';
@@ -15,9 +15,9 @@ import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
+import { collectProducts } from '../../data/favourites';
 import { goodsRepositoryProvider, isProductGone } from '../../data/goods-repository';
 import { dayLabel, footprintDays } from '../../domain/footprint-days';
-import { mallCollectListProvider } from '../favourites/mall-collect-list-provider';
 import { ManageBar } from '../manage/manage-bar';
 import { SelectMark } from '../manage/select-mark';
 import { useManaging } from '../manage/use-managing';
@@ -43,7 +43,6 @@ const idOf = ({ prodBrowseLogId }: Footprint) => prodBrowseLogId;
 export function MallFootprintsPage() {
   const screen = useScreen();
   const { container } = screen;
-  const signIn = useWatch(signInStateProvider);
   const { status, items, hasMore } = useWatch(mallFootprintsControllerProvider);
   const { total, offShelf } = useWatch(mallFootprintFactsProvider);
   const list = useHandle(mallFootprintsControllerProvider);
@@ -75,16 +74,8 @@ export function MallFootprintsPage() {
   });
 
   const [isCollecting, collect] = useOneAtATime(async () => {
-    const repository = container.read(goodsRepositoryProvider);
-    const products = new Set(chosen.map(({ prodId }) => prodId));
-    try {
-      for (const prodId of products) await repository.collectProduct(prodId, true);
-      if (screen.isShown) MvToast.show(screen, pick('收藏成功', 'Added to favorites'), { type: 'success' });
-    } catch {
-      if (screen.isShown) MvToast.show(screen, pick('发生错误', 'An error occurred'), { type: 'error' });
-    } finally {
-      container.invalidate(mallCollectListProvider);
-    }
+    await collectProducts(container, [...new Set(chosen.map(({ prodId }) => prodId))], true);
+    if (screen.isShown) MvToast.show(screen, pick('收藏成功', 'Added to favorites'), { type: 'success' });
   });
 
   const [isDeleting, remove] = useOneAtATime(async () => {
@@ -126,21 +117,18 @@ export function MallFootprintsPage() {
       </div>
     );
 
-  const canManage = signIn === 'signedIn' && items.length > 0;
+  // Guests have none.
+  const canManage = items.length > 0;
   return (
     <MvAppScaffold
       title={pick(`商品足迹(${total})`, `Product footprints (${total})`)}
       backgroundMode="mallOrder"
       actions={canManage && managing.action}
       body={
-        signIn === 'signedOut' ? (
-          <EmptyView
-            picture={AppSvgIcon.noFootprintsYet}
-            message={pick('登录后，看过的商品都记在这里', 'Sign in to see what you have looked at')}
-            actionLabel={pick('登录', 'Login')}
-            onAction={() => void AppRouteFacade.pushLogin(screen)}
-          />
-        ) : (
+        <ForSignedIn
+          picture={AppSvgIcon.noFootprintsYet}
+          invitation={pick('登录后，看过的商品都记在这里', 'Sign in to see what you have looked at')}
+        >
           <MvListView
             items={rows}
             itemBuilder={draw}
@@ -166,7 +154,7 @@ export function MallFootprintsPage() {
               )
             }
           />
-        )
+        </ForSignedIn>
       }
       bottomBar={
         isManaging &&

@@ -2,7 +2,6 @@ import { pick } from '@/core/l10n/pick';
 import type { MallProductListItemDto } from '@/core/network/api/mall/mall-product-list-item-dto';
 import { provideAsync } from '@/core/state/provider';
 import { useWatch } from '@/core/state/react-binding';
-import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { ProductWaterfall } from '@/shared/mall/product-waterfall';
 import type { MallProductCardData } from '@/shared/mall/shared-mall-product-card';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
@@ -13,10 +12,11 @@ import { goodsRepositoryProvider } from '../../data/goods-repository';
 import styles from './guess-you-like-sliver.module.css';
 
 /** What the service thinks that this user might want; the same on every page that shows it. */
-export const mallCartRecommendProvider = provideAsync('mallCartRecommendProvider', (ref) => {
-  ref.watch(currentUserIdProvider);
-  return ref.handle(goodsRepositoryProvider).loadGuessYouLike();
-});
+const mallCartRecommendProvider = provideAsync(
+  'mallCartRecommendProvider',
+  (ref) => ref.handle(goodsRepositoryProvider).loadGuessYouLike(),
+  { of: 'account' },
+);
 
 /** Ends the mall's pages. Without anything to recommend it takes no room. */
 export function GuessYouLikeSliver() {

@@ -13,12 +13,11 @@ import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import type { MallProductDetailPageData } from '../../../shop/domain/product';
-import { goodsRepositoryProvider, isProductGone } from '../../data/goods-repository';
+import { collectProducts, mallProductCollectedProvider } from '../../data/favourites';
+import { isProductGone } from '../../data/goods-repository';
 import { withSkuSelection } from '../../domain/product-choice';
 import { showMallProductCouponSheet } from '../coupons/mall-product-coupon-sheet';
 import { mallProductCouponsProvider } from '../coupons/mall-product-coupons-provider';
-import { mallCollectListProvider } from '../favourites/mall-collect-list-provider';
-import { mallProductCollectedProvider } from './mall-product-collected-provider';
 import { MallProductDetailBottomBar } from './mall-product-detail-bottom-bar';
 import { ToolbarWithoutProduct } from './mall-product-detail-header-toolbar';
 import { MallProductDetailHtmlSection } from './mall-product-detail-html-section';
@@ -84,10 +83,9 @@ function Product({ prodId, product }: ProductProps) {
   const [, toggleFavourite] = useOneAtATime(async () => {
     // Whoever signs in here may keep it already, and sees so then.
     if (isGuest(screen)) return AppRouteFacade.pushLogin(screen);
-    await container.read(goodsRepositoryProvider).collectProduct(prodId, !isFavourite);
-    container.invalidate(mallCollectListProvider);
+    await collectProducts(container, [prodId], !isFavourite);
     // Until the star says so, another tap would ask for the same.
-    await container.refresh(mallProductCollectedProvider(prodId));
+    await container.future(mallProductCollectedProvider(prodId));
     if (!screen.isShown) return;
     const words = isFavourite
       ? pick('已取消收藏', 'Removed from favorites')

@@ -44,7 +44,7 @@ export function MallProductReviewItemCard({ review, onLike }: MallProductReviewI
         <div className={styles.reply}>
           <div className={styles.replyHead}>
             <b>{pick('商家回复', 'Seller reply')}</b>
-            {replyTime && <span>{formatAbsoluteDateLabel(replyTime)}</span>}
+            {replyTime && <span>{replyTime}</span>}
           </div>
           {replyContent.trim()}
         </div>
@@ -108,7 +108,7 @@ function Verdict({ score, variant }: { readonly score: number; readonly variant:
       </div>
       {hasMore && (
         <span className={isOpen ? `${styles.arrow} ${styles.up}` : styles.arrow}>
-          <MvSvg icon={AppSvgIcon.down} size={sp(14)} color="#757575" />
+          <MvSvg icon={AppSvgIcon.down} size={sp(20)} color="#757575" />
         </span>
       )}
     </MvTapSurface>

@@ -51,7 +51,7 @@ export interface ShownReview extends MallProductReview {
   readonly likePending?: boolean;
 }
 
-export class ReviewList extends PagedList<ShownReview> {
+class ReviewList extends PagedList<ShownReview> {
   protected override readonly failure = '商品评价加载失败';
 
   constructor(
