@@ -1,5 +1,6 @@
 /** What ten quiet pages beneath the open one cost while that is scrolled, with the processor slowed four times. */
-import { median, openPhone, recordTasks } from './open-phone.ts';
+import { median, openPhone } from './open-phone.ts';
+import { recordMainThread } from './record-main-thread.ts';
 
 const RUNS = 5;
 const phone = await openPhone({ slowed: 4 });
@@ -9,7 +10,7 @@ const { page } = phone;
 async function scrolledFrame(): Promise<number> {
   const costs: number[] = [];
   for (let run = 0; run < RUNS; run++) {
-    const record = await recordTasks(phone.cdp);
+    const record = await recordMainThread(phone.cdp);
     const frames = await page.evaluate(
       () =>
         new Promise<number>((resolve) => {
@@ -27,7 +28,7 @@ async function scrolledFrame(): Promise<number> {
         }),
     );
     const tasks = await record();
-    costs.push(tasks.reduce((sum, ms) => sum + ms, 0) / frames);
+    costs.push(tasks.reduce((sum, { ms }) => sum + ms, 0) / frames);
   }
   return median(costs);
 }

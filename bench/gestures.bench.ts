@@ -3,7 +3,8 @@
  * gesture and the movement after it, and how a list of 10,000 rows scrolls.
  */
 import { drag, type Point } from '../e2e/fingers.ts';
-import { median, openPhone, recordTasks } from './open-phone.ts';
+import { median, openPhone } from './open-phone.ts';
+import { recordMainThread } from './record-main-thread.ts';
 
 const TIMES = 5;
 const phone = await openPhone({ slowed: 4 });
@@ -19,10 +20,10 @@ async function open(scene: string): Promise<void> {
 async function measure(name: string, run: () => Promise<void>, restore = async () => {}): Promise<void> {
   const longest: number[] = [];
   for (let time = 0; time < TIMES; time++) {
-    const record = await recordTasks(cdp);
+    const record = await recordMainThread(cdp);
     await run();
     await page.waitForTimeout(1000);
-    longest.push(Math.max(...(await record())));
+    longest.push(Math.max(...(await record()).map(({ ms }) => ms)));
     await restore();
     await page.waitForTimeout(800);
   }

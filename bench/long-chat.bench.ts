@@ -3,7 +3,8 @@
  * how evenly it scrolls back, first while its pages come in and then with all of them.
  */
 import { signIn } from '../e2e/phone.ts';
-import { median, openPhone, recordTasks } from './open-phone.ts';
+import { median, openPhone } from './open-phone.ts';
+import { recordMainThread } from './record-main-thread.ts';
 
 const MESSAGES = 5000;
 const OPENINGS = 5;
@@ -68,9 +69,9 @@ const scroll = (step: number, frames: number): Promise<number> =>
 
 /** What a frame costs the page's thread; below 16.7 ms it is drawn in time. */
 async function measure(what: string, step: number): Promise<void> {
-  const record = await recordTasks(cdp);
+  const record = await recordMainThread(cdp);
   const rows = await scroll(step, FRAMES);
-  const tasks = await record();
+  const tasks = (await record()).map(({ ms }) => ms);
   const frame = tasks.reduce((sum, ms) => sum + ms, 0) / FRAMES;
   const late = tasks.filter((ms) => ms > 16.7).length / FRAMES;
   console.log(

@@ -59,39 +59,3 @@ export async function openPhone({ slowed = 1 } = {}): Promise<Phone> {
 export function median(values: readonly number[]): number {
   return values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
 }
-
-/**
- * Records the tasks of the page's main thread; the answered function ends the record and gives their lengths in ms. Only
- * the thread's own time counts, since the machine may be busy with other things.
- */
-export async function recordTasks(cdp: CDPSession): Promise<() => Promise<number[]>> {
-  const tasks: { thread: string; ms: number }[] = [];
-  const pages = new Set<string>();
-  const collect = ({ value }: { value: unknown[] }) => {
-    for (const event of value as TraceEvent[]) {
-      const thread = `${event.pid}/${event.tid}`;
-      if (event.name === 'RunTask') tasks.push({ thread, ms: (event.tdur ?? 0) / 1000 });
-      if (event.name === 'thread_name' && event.args.name === 'CrRendererMain') pages.add(thread);
-    }
-  };
-  cdp.on('Tracing.dataCollected', collect);
-  await cdp.send('Tracing.start', {
-    categories: 'disabled-by-default-devtools.timeline',
-    transferMode: 'ReportEvents',
-  });
-  return async () => {
-    const complete = new Promise((resolve) => cdp.once('Tracing.tracingComplete', resolve));
-    await cdp.send('Tracing.end');
-    await complete;
-    cdp.off('Tracing.dataCollected', collect);
-    return tasks.filter(({ thread }) => pages.has(thread)).map(({ ms }) => ms);
-  };
-}
-
-interface TraceEvent {
-  readonly name: string;
-  readonly pid: number;
-  readonly tid: number;
-  readonly tdur?: number;
-  readonly args: { readonly name?: string };
-}

@@ -2,7 +2,8 @@
  * A page of 300 rows pushed over another of 300, with the processor slowed four times: when its first moving frame and
  * its first rows are there, and the longest task on the main thread meanwhile.
  */
-import { median, openPhone, recordTasks } from './open-phone.ts';
+import { median, openPhone } from './open-phone.ts';
+import { recordMainThread } from './record-main-thread.ts';
 
 const PUSHES = 6;
 const phone = await openPhone({ slowed: 4 });
@@ -20,7 +21,7 @@ await page.waitForTimeout(1500);
 
 const measured: Measured[] = [];
 for (let depth = 1; depth <= PUSHES; depth++) {
-  const record = await recordTasks(phone.cdp);
+  const record = await recordMainThread(phone.cdp);
   // Set up before the tap, which would else overtake it on a busy machine.
   await page.evaluate(
     (next) => {
@@ -53,7 +54,7 @@ for (let depth = 1; depth <= PUSHES; depth++) {
   );
   await page.waitForTimeout(2500);
   const tasks = await record();
-  measured.push({ ...times, longest: Math.max(...tasks) });
+  measured.push({ ...times, longest: Math.max(...tasks.map(({ ms }) => ms)) });
 }
 await phone.close();
 

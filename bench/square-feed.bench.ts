@@ -3,7 +3,8 @@ import { signIn } from '../e2e/phone.ts';
 import { people } from '../service/world/people/people.ts';
 import { measureFlings, PHONE_SCREEN } from './fling.ts';
 import { addPosts, readToEnd } from './many-posts.ts';
-import { openPhone, recordTasks } from './open-phone.ts';
+import { openPhone } from './open-phone.ts';
+import { recordMainThread } from './record-main-thread.ts';
 
 const COUNT = 1000;
 
@@ -34,14 +35,14 @@ await page.evaluate(() => {
     }
   }).observe(document.body, { subtree: true, childList: true, characterData: true, attributes: true });
 });
-const endLike = await recordTasks(cdp);
+const endLike = await recordMainThread(cdp);
 await page.evaluate(() => {
   const hearts = document.querySelectorAll<HTMLElement>('[role=article] [aria-pressed=false]');
   [...hearts].find((heart) => heart.getBoundingClientRect().top > 100)?.click();
 });
 await page.waitForTimeout(1000);
 const cards = await page.evaluate(() => (globalThis as unknown as { touched: Set<Element> }).touched.size);
-const longestOfLike = Math.max(...(await endLike()));
+const longestOfLike = Math.max(...(await endLike()).map(({ ms }) => ms));
 await phone.close();
 
 console.log(`a like changed ${cards} card, its longest task took ${longestOfLike.toFixed(0)} ms`);

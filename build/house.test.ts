@@ -37,16 +37,12 @@ function mayImport(from: string, to: string): boolean {
   const [layer = '', feature = '', area = ''] = from.split('/');
   const [toLayer = '', toFeature = '', toArea = ''] = to.split('/');
   if (layer !== toLayer) return layer === 'main.tsx' || (layers[layer]?.includes(toLayer) ?? false);
-  if (layer !== 'features' || to.includes('/domain/')) return isNotRightOf(feature, area, toFeature, toArea);
-  if (feature !== toFeature) return false;
+  if (layer !== 'features') return true;
+  const isDomain = to.includes('/domain/');
+  if (feature !== toFeature) return isDomain;
   const lineOf = (name: string) => areas[feature]?.findIndex((line) => line.includes(name)) ?? -1;
-  return lineOf(area) === -1 || area === toArea || lineOf(toArea) < lineOf(area);
-}
-
-function isNotRightOf(feature: string, area: string, toFeature: string, toArea: string): boolean {
-  if (feature !== toFeature) return true;
-  const lineOf = (name: string) => areas[feature]?.findIndex((line) => line.includes(name)) ?? -1;
-  return lineOf(toArea) <= lineOf(area) || lineOf(area) === -1;
+  const [line, toLine] = [lineOf(area), lineOf(toArea)];
+  return line === -1 || area === toArea || toLine < line || (isDomain && toLine === line);
 }
 
 it('imports point one way', () => {

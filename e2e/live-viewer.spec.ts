@@ -1,6 +1,6 @@
 /** A viewer's way through live rooms on one phone, and the host's on another. */
 import { type APIRequestContext, expect, type Page } from '@playwright/test';
-import { followLink, greeted, ownDevice, signIn, test } from './phone.ts';
+import { followLink, greeted, ownDevice, signIn, signInToAsk, test } from './phone.ts';
 
 /** The service's code for rooms that are outdoors. */
 const OUTDOOR = 0;
@@ -15,26 +15,11 @@ async function roomOf(service: string, request: APIRequestContext, kind: string)
  * Somebody who can go live outdoors: commands the broadcast by the service's calls, and sends its picture with an encoder.
  * Until then they are on `location`.
  */
-async function openHost(
-  page: Page,
-  device: string,
-  location: string,
-  request: APIRequestContext,
-  service: string,
-) {
-  const reading = page.waitForResponse(/\/p\/user\/userInfo/);
-  await signIn(page, device, '13800138002', location);
-  const user = await reading;
-  const { authorization = '' } = await user.request().allHeaders();
-  const headers: Record<string, string> = { authorization };
-  const post = async (path: string, data: object = {}) => {
-    const answer = await request.post(service + path, { data, headers });
-    const text = await answer.text();
-    expect(answer.ok() && !text.includes('"success":false'), text).toBe(true);
-    return text ? JSON.parse(text)?.data : null;
-  };
+async function openHost(page: Page, service: string, device: string, location: string) {
+  const { userId, headers, ask } = await signInToAsk(page, service, device, '13800138002', location);
   // A room's id is its anchor's.
-  const roomId = (await user.json()).data.userId;
+  const roomId = userId;
+  const post = (path: string, data?: object) => ask('post', path, data);
   const source = { sourceMode: 'OBS' };
   let record = '';
   const goLive = async () => {
@@ -108,7 +93,7 @@ test('a viewer comes in, is asked for things, loses the host and is sent away', 
     const link = new URL(page.url()).pathname;
     // Others would talk until the chat's last lines are theirs.
     await request.put(`${service}/dev/rooms/${link.split('/').at(-1)}/activity`, { data: {} });
-    const friend = await openHost(hostPage, other, link, request, service);
+    const friend = await openHost(hostPage, service, other, link);
     await isHeard;
     const said = page.getByText('晚上好呀').first();
     await page.getByPlaceholder('说点什么').fill('晚上好呀');

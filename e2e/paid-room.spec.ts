@@ -1,30 +1,8 @@
 /** A host who sells a broadcast, and a viewer who looks on for nothing, pays and goes on watching. */
-import { type APIRequestContext, expect, type Page } from '@playwright/test';
-import { followLink, ownDevice, signIn, test } from './phone.ts';
+import { expect, type Page } from '@playwright/test';
+import { followLink, ownDevice, signInToAsk, test } from './phone.ts';
 
-/** Signs somebody in, and asks the service on their behalf. */
-async function openPhone(
-  page: Page,
-  device: string,
-  mobile: string,
-  request: APIRequestContext,
-  service: string,
-) {
-  const reading = page.waitForResponse(/\/p\/user\/userInfo/);
-  await signIn(page, device, mobile, '/workshop/account');
-  const user = await reading;
-  const { authorization = '' } = await user.request().allHeaders();
-  const headers: Record<string, string> = { authorization };
-  const ask = async (method: 'get' | 'post', path: string, data?: object) => {
-    const answer = await request[method](service + path, { data, headers });
-    const text = await answer.text();
-    expect(answer.ok() && !text.includes('"success":false'), text).toBe(true);
-    return text ? JSON.parse(text)?.data : null;
-  };
-  return { userId: (await user.json()).data.userId as string, headers, ask };
-}
-
-type Phone = Awaited<ReturnType<typeof openPhone>>;
+type Phone = Awaited<ReturnType<typeof signInToAsk>>;
 
 /** A cover and a title, as they are left by an earlier broadcast. */
 async function haveBeenLive({ userId: roomId, headers, ask }: Phone, device: string): Promise<void> {
@@ -33,7 +11,7 @@ async function haveBeenLive({ userId: roomId, headers, ask }: Phone, device: str
     sourceMode: 'OBS',
     roomId,
     title: '晚风与歌',
-    coverUrl: 'cover.webp',
+    coverUrl: '/storage/cover.webp',
     category: 1,
     restartCurrent: true,
   });
@@ -58,7 +36,6 @@ async function expectPicture(page: Page): Promise<void> {
 test('a broadcast is sold at the price that its viewer has seen', async ({
   page: host,
   anotherPhone,
-  request,
   service,
 }) => {
   const [hostDevice, viewerDevice] = [ownDevice('paid-host'), ownDevice('paid-viewer')];
@@ -69,8 +46,8 @@ test('a broadcast is sold at the price that its viewer has seen', async ({
     Date.now = () => now() + 3_600_000;
   });
   const [seller, buyer] = await Promise.all([
-    openPhone(host, hostDevice, '13800138006', request, service),
-    openPhone(viewer, viewerDevice, '13800138007', request, service),
+    signInToAsk(host, service, hostDevice, '13800138006', '/workshop/account'),
+    signInToAsk(viewer, service, viewerDevice, '13800138007', '/workshop/account'),
   ]);
   const openSettings = async () => {
     await host.getByRole('button', { name: '更多' }).last().tap();

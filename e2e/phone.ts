@@ -71,6 +71,31 @@ export async function signIn(page: Page, device: string, mobile: string, locatio
   await expect(page).toHaveURL(new RegExp(location));
 }
 
+/** Signs somebody in as well, and answers who they are and how to ask the service on their behalf. */
+export async function signInToAsk(
+  page: Page,
+  service: string,
+  device: string,
+  mobile: string,
+  location: string,
+) {
+  const reading = page.waitForResponse(/\/p\/user\/userInfo/);
+  await signIn(page, device, mobile, location);
+  const user = await reading;
+  const { authorization = '' } = await user.request().allHeaders();
+  const headers: Record<string, string> = { authorization };
+  const ask = async (method: 'get' | 'post', path: string, data: object = {}) => {
+    const answer = await page.request[method](service + path, {
+      headers,
+      ...(method === 'post' && { data }),
+    });
+    const text = await answer.text();
+    expect(answer.ok() && !text.includes('"success":false'), text).toBe(true);
+    return text ? JSON.parse(text)?.data : null;
+  };
+  return { userId: (await user.json()).data.userId as string, headers, ask };
+}
+
 /** Fills in the login page for one of the service's accounts. */
 export async function typePassword(page: Page, mobile: string): Promise<void> {
   await page.getByRole('tab', { name: '密码登录' }).tap();

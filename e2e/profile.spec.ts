@@ -8,8 +8,18 @@ test('one finger moves one thing of a profile', async ({ page }) => {
   await signIn(page, ownDevice('profile'), '13800138041', '/mine');
   await expect(fansOf(page)).toBeVisible();
   const hand = await page.context().newCDPSession(page);
-  /** Everything that a finger could move, and where it is. */
-  const places = () =>
+  /** Everything that a finger could move, and where it has come to rest: for so many frames, however long they take. */
+  const places = async () => {
+    let [place, frames] = [await placesNow(), 0];
+    while (frames < 20) {
+      await page.evaluate(() => new Promise(requestAnimationFrame));
+      const now = await placesNow();
+      frames = JSON.stringify(now) === JSON.stringify(place) ? frames + 1 : 0;
+      place = now;
+    }
+    return place;
+  };
+  const placesNow = () =>
     page.evaluate(() => {
       const inList = '[tabindex="0"]:not([role]) [role=tab][aria-selected=true]';
       const tabs = document.querySelector(inList) as HTMLElement;
@@ -29,7 +39,6 @@ test('one finger moves one thing of a profile', async ({ page }) => {
   const moves = async (from: Point, to: Point) => {
     const before = await places();
     await drag(hand, from, to);
-    await page.waitForTimeout(1000);
     const after = await places();
     return Object.entries(after).flatMap(([name, value]) =>
       Math.abs(value - before[name as keyof typeof before]) > 0.5 ? name : [],

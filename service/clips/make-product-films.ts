@@ -5,6 +5,7 @@
 import { mkdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { FILMED, productPicture } from '../pictures/product-picture';
+import { productKinds } from '../world/mall/product-texts';
 import { chords } from './chords';
 import { filmPage } from './film-page';
 
@@ -17,7 +18,10 @@ const CHANGE = 0.15;
 
 mkdirSync(new URL('./products/', import.meta.url), { recursive: true });
 for (const [at, theme] of productPicture.themes.entries()) {
-  const scenes = shots.map((shot) => `<div>${productPicture.draw(theme, `${FILMED}-${shot}`)}</div>`);
+  const [thing] = Object.keys(productKinds.find((kind) => kind.theme === theme)?.things ?? {});
+  const scenes = shots.map(
+    (shot) => `<div>${productPicture.draw(theme, `${FILMED}.${thing}-${shot}`)}</div>`,
+  );
   const file = fileURLToPath(new URL(`./products/${theme}.mp4`, import.meta.url));
   const style = `<style>div { position: absolute; inset: 0; } svg { display: block; }</style>`;
   await filmPage({

@@ -24,9 +24,9 @@ export const file: Family = {
       }
     }),
 
-    get('/p/file/get_file_by_id', 'user', ({ world, query }) => {
+    get('/p/file/get_file_by_id', 'user', ({ world, query, user }) => {
       const upload = world.get(uploads).find(query.string('fileId'));
-      return upload && { filePath: upload.path };
+      return upload?.ownerId === user.id ? { filePath: upload.path } : null;
     }),
   ],
 };

@@ -59,12 +59,17 @@ ${body}`),
   );
 }
 
-const goods = { mug: '随行保温杯', lamp: '月亮小夜灯', plush: '午睡小羊', bag: '轻便双肩包' } as const;
+const goods = [
+  ['mug', 'flask', '随行保温杯'],
+  ['lamp', 'moonLamp', '月亮小夜灯'],
+  ['plush', 'lamb', '午睡小羊'],
+  ['bag', 'backpack', '轻便双肩包'],
+] as const;
 
 function spring(files: string): string {
-  const items = Object.entries(goods).map(
-    ([theme, name]) =>
-      `<li><img src="${files}${productPicture.path(theme as keyof typeof goods, 1)}" alt="">${name}</li>`,
+  const items = goods.map(
+    ([theme, look, name]) =>
+      `<li><img src="${files}${productPicture.path(theme, `1.${look}`)}" alt="">${name}</li>`,
   );
   return `<p>天气转暖，给房间添一点新意。活动期间满 199 元减 30 元。</p>
 <ul>${items.join('')}</ul>

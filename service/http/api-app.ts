@@ -21,7 +21,7 @@ type Api = { Bindings: HttpBindings };
 
 const SUCCESS = '00000';
 const NOT_SIGNED_IN = 'A00004';
-const LARGEST_BODY = 8 * 2 ** 20;
+const LARGEST_BODY = 2 ** 20;
 
 /** The service's HTTP API: every family's endpoints in the one envelope, and a clear no for those that nobody fills. */
 export function apiApp(service: Service, families: readonly Family[]): Hono<Api> {
@@ -50,7 +50,7 @@ export function apiApp(service: Service, families: readonly Family[]): Hono<Api>
     if (taken.has(name)) throw new Error(`Two families answer ${name}`);
     taken.add(name);
     app.on(endpoint.method, endpoint.path, async (context) => {
-      const answer = await answerOnce(endpoint, await callOf(context, service, endpoint));
+      const answer = await answerOnce(endpoint, await callOf(context, service, endpoint), context.req.url);
       // A stream of events, say, has no envelope.
       if (answer instanceof Response) return answer;
       if (isTool(endpoint.path)) return json(context, 200, answer ?? null);
@@ -71,11 +71,11 @@ export function apiApp(service: Service, families: readonly Family[]): Hono<Api>
  * A call that comes again under its number, even while the first is under way, hears what came of that. One that asks for
  * something else under that number is refused: what was done then isn't what is wanted now.
  */
-async function answerOnce(endpoint: Endpoint, call: Call<Person | null>): Promise<unknown> {
+async function answerOnce(endpoint: Endpoint, call: Call<Person | null>, url: string): Promise<unknown> {
   const number = call.header(CALL_NUMBER);
   if (!number || !call.user) return endpoint.answer(call);
   const name = `${call.user.id} ${endpoint.method} ${endpoint.path} ${number}`;
-  const asked = JSON.stringify(call.wholeBody);
+  const asked = JSON.stringify([url, call.wholeBody]);
   const done = await call.world
     .get(doneRequests)
     .once(name, async () => ({ asked, answer: await endpoint.answer(call) }));

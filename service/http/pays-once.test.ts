@@ -73,7 +73,8 @@ const calls: Record<string, readonly [bizType: string, call: () => Promise<unkno
     'gift_send',
     () => {
       const broadcast = roomWhere(({ room }) => room.anchorId !== me);
-      enter(broadcast, me);
+      // With a phone, or whoever clears up takes them for one of those who act by themselves.
+      enter(broadcast, me, 'a');
       const gift = [...service.world.get(gifts).values()].find(({ clubLevel }) => clubLevel === 0);
       const { anchorId } = broadcast.room;
       const sent = { receiverId: anchorId, giftId: gift?.id ?? '', count: 1, liveRecordId: broadcast.id };
@@ -174,4 +175,11 @@ it('is ordered once, and a refusal is asked anew', async () => {
   expect(await (await ask(5)).json()).toMatchObject({ data: { amount: 5 } });
   // What was done isn't what is wanted now, and nobody may take it for that.
   expect(await (await ask(7)).json()).toMatchObject({ success: false, code: '409' });
+  const order = async (at: number) => {
+    const query = `packageId=${all.packages[at]?.id}`;
+    const number = { ...headers, 'Idempotency-Key': 'another' };
+    const path = `${address}/p/app/asset/recharge/order/create?${query}`;
+    return (await fetch(path, { method: 'POST', headers: number })).json();
+  };
+  expect([(await order(0)).success, (await order(1)).success]).toEqual([true, false]);
 });

@@ -109,7 +109,7 @@ it('closes who is replaced, may not watch any more or comes with an address that
   await expect.poll(() => foreign.heard).toEqual([refused]);
   const paid = await pull('3', 'anna');
   await expect.poll(() => paid.heard).toEqual(['2k']);
-  expect(other.heard).toEqual(['2k']);
+  await expect.poll(() => other.heard).toEqual(['2k']);
 
   streams.cut('3', { reason: 'the broadcast is over' });
   await expect.poll(() => anchor.heard).toEqual([`closed ${lineEnds.withdrawn}`]);

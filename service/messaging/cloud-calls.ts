@@ -1,7 +1,7 @@
 import { JsonObjectReader } from '@/core/json/json-object-reader';
 import { type ImSdkConversation, type ImSdkMessage, imSdkCodes } from '@/host/channels/im-sdk';
 import type { Service } from '../service';
-import { cloudAccounts } from '../world/messaging/cloud-accounts';
+import { doneRequests } from '../world/done-requests';
 import { cloudGroups } from '../world/messaging/cloud-groups';
 import {
   type ChatMessage,
@@ -15,7 +15,7 @@ import { relations } from '../world/people/relations';
 import { CloudError } from './cloud-error';
 import { ADMINISTRATOR, cloudIdOf, personIdOf } from './cloud-ids';
 import type { CloudSession } from './cloud-session';
-import { chatMessageFor, cloudMessage, sayOverCloud, tellCloud } from './messaging-cloud';
+import { chatMessageFor, cloudMessage, sayOverCloud, signedBy, tellCloud } from './messaging-cloud';
 import { inOwnName, isTooFast, mayHearGroup, mayTellGroup, mayTellPerson } from './ordinary-talk';
 
 const HANDOVER = 'mv_live_control_handover_v1';
@@ -29,17 +29,13 @@ type Call = (session: CloudSession, args: JsonObjectReader) => unknown;
 export const cloudCalls: Readonly<Record<string, Call>> = {
   login: (session, args) => session.login(args.string('userId'), args.string('userSig')),
   logout: (session) => session.logout(),
-  setSelfInfo({ personId, service }, args) {
-    const [nickName, faceUrl] = [args.string('nickName'), args.string('faceUrl')];
-    service.world
-      .get(cloudAccounts)
-      .sign(personId, { ...(nickName && { nickName }), ...(faceUrl && { faceUrl }) });
-  },
+  /** Heard, and no more: the service knows what everybody is called. */
+  setSelfInfo: () => {},
 
   /** A phone that hasn't heard the answer sends the message again, under the same id. */
   sendMessage(session, args) {
-    const key = `${session.personId}/${args.string('id')}`;
-    return session.service.world.get(cloudAccounts).once(key, () => send(session, args));
+    const name = `${session.personId}/message/${args.string('id')}`;
+    return session.service.world.get(doneRequests).once(name, () => send(session, args));
   },
   deleteMessages({ personId, service }, args) {
     const ids = args.value('ids');
@@ -122,7 +118,7 @@ function send(session: CloudSession, args: JsonObjectReader): ImSdkMessage {
   const own = cloudIdOf(personId);
   const written = (to: Pick<ImSdkMessage, 'groupId' | 'userId'>, text = data) => ({
     ...cloudMessage(own, description, text, to),
-    ...world.get(cloudAccounts).signedOf(personId),
+    ...signedBy(world, personId),
   });
   if (groupId) {
     if (!session.hears(groupId) || !mayTellGroup(world, personId, groupId, data))
@@ -170,7 +166,7 @@ function listed(service: Service, personId: string, conversation: Conversation):
     type: 1,
     userId: cloudIdOf(otherId),
     groupId: null,
-    showName: service.world.get(cloudAccounts).signedOf(otherId).nickName,
+    showName: signedBy(service.world, otherId).nickName,
     unreadCount: unreadBy(conversation, personId),
     receiveOption: service.world.get(relations).hasMuted(personId, otherId) ? 2 : 0,
     lastMessage: last ? shown(service, personId, conversation, last) : null,

@@ -2,11 +2,10 @@ import { type Cancel, clock } from '@/core/async/clock';
 import { imSdkCodes } from '@/host/channels/im-sdk';
 import type { Service } from '../service';
 import type { Connection, Hub } from '../sockets/hub';
-import { cloudAccounts } from '../world/messaging/cloud-accounts';
 import { CloudError } from './cloud-error';
 import { cloudIdOf, personIdOf } from './cloud-ids';
 import { cloudChannel } from './messaging-cloud';
-import { endOfSignature } from './signatures';
+import { endOfSignature, withdrawSignatures } from './signatures';
 
 const sessions = new WeakMap<Connection, CloudSession>();
 const linesOf = (device: string) => `cloud lines:${device}`;
@@ -15,10 +14,23 @@ const linesOf = (device: string) => `cloud lines:${device}`;
 export const cloudSessionsOf = (hub: Hub, device: string): readonly CloudSession[] =>
   hub.members(linesOf(device)).flatMap((line) => sessions.get(line) ?? []);
 
+/** Lets somebody's phones go on only if the service still knows them: each has to ask it for a new signature. */
+export function askWhoIsThere(hub: Hub, personId: string): void {
+  withdrawSignatures(personId);
+  for (const session of sessionsOf(hub, personId)) session.expire();
+}
+
+/** Whoever was shut out of a room hears no more of what is said there, whatever their app does. */
+export function closeGroup(hub: Hub, groupId: string, personId: string): void {
+  for (const session of sessionsOf(hub, personId)) session.ignore(groupId);
+}
+
+const sessionsOf = (hub: Hub, personId: string): readonly CloudSession[] =>
+  hub.members(cloudChannel(cloudIdOf(personId))).flatMap((line) => sessions.get(line) ?? []);
+
 /** One phone's line to the messaging cloud. Several of one account stand side by side. */
 export class CloudSession {
   private readonly heard = new Set<string>();
-  private userSig = '';
   private cancelExpiry: Cancel = () => {};
 
   constructor(
@@ -43,13 +55,11 @@ export class CloudSession {
     const end = endOfSignature(userId, userSig);
     const personId = personIdOf(userId);
     if (end === null || personId === null) throw new CloudError('invalid signature');
-    if (end <= clock.now() || this.service.world.get(cloudAccounts).voidSignatures.has(userSig))
-      throw new CloudError('signature expired', imSdkCodes.signatureExpired);
+    if (end <= clock.now()) throw new CloudError('signature expired', imSdkCodes.signatureExpired);
     this.logout();
-    this.userSig = userSig;
     this.line.user = personId;
     this.hear(cloudIdOf(personId));
-    this.cancelExpiry = clock.after(end - clock.now(), () => this.expire());
+    this.cancelExpiry = clock.after(end - clock.now(), () => this.end('userSigExpired'));
   }
 
   logout(): void {
@@ -81,9 +91,9 @@ export class CloudSession {
     this.end('kickedOffline');
   }
 
-  /** The signature is void from now on, whatever it says. */
+  /** Goes on only with a signature that the service makes from now on. */
   expire(): void {
-    this.service.world.get(cloudAccounts).voidSignatures.add(this.userSig);
+    if (this.line.user !== null) withdrawSignatures(this.line.user);
     this.end('userSigExpired');
   }
 

@@ -10,6 +10,7 @@ import type { ImRawMessage } from '@/shared/im/im-message';
 import { ImLiveRoomMetricsSync } from '@/shared/im/live-room/im-live-room-metrics-sync';
 import { ImRoomChannelChat } from '@/shared/im/live-room/im-room-channel-chat';
 import { type RunningService, startService } from '../start-service';
+import { follows } from '../world/community/follows';
 import { broadcasts } from '../world/live/broadcasts';
 import { textPayload } from '../world/messaging/conversations';
 import { people } from '../world/people/people';
@@ -28,6 +29,8 @@ beforeAll(async () => {
   service = await startService({ port: 0, app: null });
   closePage = standInAPage(service);
   [annaId = '', benId = '', malloryId = ''] = service.world.get(people).keys();
+  // Friends needn't wait for an answer.
+  service.world.get(follows).follow(benId, annaId);
 });
 afterAll(() => {
   closePage();

@@ -3,8 +3,9 @@ import { clock } from '@/core/async/clock';
 import type { ImSdkMessage } from '@/host/channels/im-sdk';
 import type { Service } from '../service';
 import type { Connection, Hub } from '../sockets/hub';
-import { cloudAccounts } from '../world/messaging/cloud-accounts';
-import { type ChatMessage, conversations } from '../world/messaging/conversations';
+import { type ChatMessage, CUSTOMER_SERVICE, conversations } from '../world/messaging/conversations';
+import { people } from '../world/people/people';
+import type { World } from '../world/world';
 import { ADMINISTRATOR, cloudIdOf, personIdOf } from './cloud-ids';
 
 /** Where the hub has what the cloud carries to a room's group, or to a person by their id there. */
@@ -72,6 +73,13 @@ interface CloudSending {
   data: string;
 }
 
+/** Whose name and face a message carries. */
+export function signedBy(world: World, personId: string): Pick<ImSdkMessage, 'nickName' | 'faceUrl'> {
+  const person = world.get(people).get(personId);
+  const nickName = person?.nickName ?? (personId === CUSTOMER_SERVICE ? '墨凡客服' : null);
+  return { nickName, faceUrl: person?.avatar ?? null };
+}
+
 /** One message of a conversation, as one side sees it. */
 export function chatMessageFor(
   { world }: Pick<Service, 'world'>,
@@ -79,10 +87,9 @@ export function chatMessageFor(
   otherId: string,
   { id, seq, fromId, at, payload }: ChatMessage,
 ): ImSdkMessage {
-  const signed = world.get(cloudAccounts).signedOf(fromId);
   return {
     ...cloudMessage(cloudIdOf(fromId), 'mv_protocol', payload, { groupId: null, userId: cloudIdOf(otherId) }),
-    ...signed,
+    ...signedBy(world, fromId),
     id,
     timestamp: Math.floor(at / 1000),
     sequence: String(seq),

@@ -1,12 +1,14 @@
 import { decodeJson, encodeJson } from '@/core/json/json-codec';
 import { isJsonObject, type JsonObject } from '@/core/json/json-object';
 import { speakerIn } from '../families/live/room-speaker';
+import { follows } from '../world/community/follows';
 import { limits } from '../world/limits';
 import { broadcasts } from '../world/live/broadcasts';
 import { moderation } from '../world/live/moderation';
 import { roomLocks } from '../world/live/room-locks';
 import { type Room, rooms } from '../world/live/rooms';
 import { watchRights } from '../world/live/watch-rights';
+import { CUSTOMER_SERVICE, conversations } from '../world/messaging/conversations';
 import { accounts } from '../world/people/accounts';
 import { people } from '../world/people/people';
 import { relations } from '../world/people/relations';
@@ -63,11 +65,25 @@ export function mayHearGroup(world: World, personId: string, groupId: string): b
   return !isShutOut && knowsPassword;
 }
 
+/** So many messages somebody may send who isn't followed back, until they are answered. */
+const MOST_UNANSWERED = 3;
+const GIVEN_UP = 3;
+
+/** Why somebody may not write to another person; empty when they may. */
+export function objectionTo(world: World, personId: string, otherId: string): string {
+  const all = world.get(relations);
+  if (all.hasBlocked(personId, otherId) || all.hasBlocked(otherId, personId)) return '暂时无法发送消息';
+  if (world.get(accounts).statusOf(otherId) === GIVEN_UP) return '该用户已注销';
+  const messages = world.get(conversations).find(personId, otherId)?.messages ?? [];
+  const unanswered = messages.length - 1 - messages.findLastIndex(({ fromId }) => fromId === otherId);
+  const mayGoOn = unanswered < MOST_UNANSWERED || world.get(follows).has(otherId, personId);
+  return mayGoOn ? '' : '对方回复或关注你后，才能继续发送消息';
+}
+
 /** The same for what is said to one other person. */
 export function mayTellPerson(world: World, personId: string, otherId: string, data: string): boolean {
   if (world.get(accounts).isMuted(personId)) return false;
-  const all = world.get(relations);
-  if (all.hasBlocked(personId, otherId) || all.hasBlocked(otherId, personId)) return false;
+  if (otherId !== CUSTOMER_SERVICE && objectionTo(world, personId, otherId)) return false;
   const sent = objectIn(data);
   return sent !== null && sent.type !== 'system' && isJsonObject(sent.body) && !isForServiceOnly(sent);
 }

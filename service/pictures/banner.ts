@@ -33,10 +33,10 @@ const [cream, , , rose, , sky, mint, , , lilac, butter] = finishes as readonly T
 ];
 
 const shopping = (random: Random) =>
-  placed(-84, -62, 0.52, goods.plush[0](butter, rose, random)) +
-  placed(2, -74, 0.62, goods.bag[1](rose, cream, random)) +
-  placed(84, -52, 0.44, goods.mug[0](sky, cream, random)) +
-  placed(136, -46, 0.38, goods.cream[0](mint, lilac, random)) +
+  placed(-84, -62, 0.52, goods.plush.teddy(butter, rose, random)) +
+  placed(2, -74, 0.62, goods.bag.tote(rose, cream, random)) +
+  placed(84, -52, 0.44, goods.mug.mug(sky, cream, random)) +
+  placed(136, -46, 0.38, goods.cream.jar(mint, lilac, random)) +
   placed(-128, -150, 0.26, heart()) +
   placed(112, -150, 0.28, star());
 

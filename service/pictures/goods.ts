@@ -424,46 +424,90 @@ const flask: Good = (tone, other) =>
 
 const BAG =
   'M-88-122Q0-110 88-122 96-110 90-96C78-30 78 40 92 104 94 118 88 122 80 120Q0 108-80 120C-88 122-94 118-92 104-78 40-78-30-90-96-96-110-88-122Z';
-const packet: Good = (tone, other, random) =>
-  along(BAG, tone) +
-  line('M-86-100Q0-88 86-100M-86 100Q0 88 86 100', tone[2], 3, 0.5) +
-  shape('M-62-90C-52-20-52 30-64 92L-78 94C-66 30-66-24-78-92Z', '#fff', 0.3) +
-  painted(fade(['#fffefb', other[0]]), (fill) => oval(4, -40, 118, 66, fill)) +
-  line('M-30-48H38', tone[2], 10) +
-  line('M-16-30H24', other[1], 6) +
-  random.pick([
-    () =>
-      many(6, () => {
-        const [x, y] = [random.int(-38, 44), random.int(22, 72)];
-        return (
-          ball(x, y, 38, 36, ['#f7cd8c', '#d9964f', '#a8642c']) +
-          many(4, (at) => circle(x - 8 + at * 6, y - 5 + (at % 2) * 9, 2.6, '#6b3d24'))
-        );
-      }),
-    () =>
-      many(7, (at) =>
-        placed(
-          -36 + (at % 4) * 26,
-          30 + Math.floor(at / 4) * 32,
-          1,
-          shape('M0 18C-16 6-18-12-8-16 0-18 0-16 0-14 0-16 0-18 8-16 18-12 16 6 0 18Z', '#ef4f63') +
-            shape('M-9-14L0-22 9-14 0-9Z', '#6fb56a') +
-            circle(-5, -2, 1.4, '#ffe3a0') +
-            circle(4, 3, 1.4, '#ffe3a0'),
-          at * 31,
-        ),
-      ),
-    () =>
-      many(8, (at) =>
-        placed(
-          -40 + (at % 4) * 28,
-          28 + Math.floor(at / 4) * 32,
-          1,
-          ball(0, 0, 30, 21, ['#e9b078', '#b9743f', '#8a5029']),
-          at * 37,
-        ),
-      ),
-  ])();
+/** A bag with a picture of what is in it. */
+const packet =
+  (print: (random: Random) => string): Good =>
+  (tone, other, random) =>
+    along(BAG, tone) +
+    line('M-86-100Q0-88 86-100M-86 100Q0 88 86 100', tone[2], 3, 0.5) +
+    shape('M-62-90C-52-20-52 30-64 92L-78 94C-66 30-66-24-78-92Z', '#fff', 0.3) +
+    painted(fade(['#fffefb', other[0]]), (fill) => oval(4, -40, 118, 66, fill)) +
+    line('M-30-48H38', tone[2], 10) +
+    line('M-16-30H24', other[1], 6) +
+    print(random);
+/** So many of one thing, turned each way, in two rows. */
+const inRows = (count: number, thing: string, turn = 37) =>
+  many(count, (at) => placed(-38 + (at % 4) * 27, 30 + Math.floor(at / 4) * 32, 1, thing, at * turn));
+
+const cookies = packet((random) =>
+  many(6, () => {
+    const [x, y] = [random.int(-38, 44), random.int(22, 72)];
+    return (
+      ball(x, y, 38, 36, ['#f7cd8c', '#d9964f', '#a8642c']) +
+      many(4, (at) => circle(x - 8 + at * 6, y - 5 + (at % 2) * 9, 2.6, '#6b3d24'))
+    );
+  }),
+);
+const strawberries = packet(() =>
+  inRows(
+    7,
+    shape('M0 18C-16 6-18-12-8-16 0-18 0-16 0-14 0-16 0-18 8-16 18-12 16 6 0 18Z', '#ef4f63') +
+      shape('M-9-14L0-22 9-14 0-9Z', '#6fb56a') +
+      circle(-5, -2, 1.4, '#ffe3a0') +
+      circle(4, 3, 1.4, '#ffe3a0'),
+    31,
+  ),
+);
+const nuts = packet(() => inRows(8, ball(0, 0, 30, 21, ['#e9b078', '#b9743f', '#8a5029'])));
+const mango = packet(() =>
+  inRows(7, ball(0, 0, 38, 20, ['#ffd976', '#f7a52d', '#d97a17']) + line('M-11 2Q0-5 11 2', '#fff0b8', 2.4)),
+);
+const nougat = packet(() =>
+  inRows(
+    7,
+    shape('M-14 0L-24-8V8ZM14 0L24-8V8Z', '#f2a3b4') +
+      box(-15, -9, 30, 18, '#fffaf0', 4) +
+      circle(-6, -2, 2.6, '#c98a4b') +
+      circle(5, 3, 2.6, '#c98a4b') +
+      circle(4, -4, 1.8, '#e2566b'),
+    23,
+  ),
+);
+const rolls = packet(() =>
+  inRows(
+    7,
+    painted(fade(['#ffe3a3', '#e0a145']), (fill) => box(-22, -8, 44, 16, fill, 8)) +
+      line('M-10-8L-4 8M2-8L8 8', '#4f7f4a', 3.4),
+    14,
+  ),
+);
+const fish = packet(() =>
+  inRows(
+    7,
+    shape('M-22 0C-12-13 8-13 14 0L26-9V9L14 0C8 13-12 13-22 0Z', '#a8482f') +
+      circle(-13, -2, 2, '#fff') +
+      line('M-4-6Q0 0-4 6M4-5Q8 0 4 5', '#e8a05a', 2.2),
+    11,
+  ),
+);
+const beanCakes = packet(() =>
+  inRows(
+    7,
+    many(6, (petal) => circle(9 * Math.cos(petal * 1.047), 9 * Math.sin(petal * 1.047), 7.5, '#b9cf83')) +
+      circle(0, 0, 8, '#d6e3a6') +
+      circle(0, 0, 3, '#e8b64c'),
+  ),
+);
+const jerky = packet(() =>
+  inRows(
+    7,
+    painted(fade(['#c9573f', '#8f2f24']), (fill) => box(-17, -13, 34, 26, fill, 5)) +
+      circle(-7, -4, 1.7, '#ffe9c4') +
+      circle(5, -6, 1.7, '#ffe9c4') +
+      circle(1, 5, 1.7, '#ffe9c4'),
+    19,
+  ),
+);
 const tin: Good = (tone, other, random) => {
   const biscuit = (x: number, y: number) =>
     ball(x, y, 52, 50, ['#fbdca4', '#e6ab63', '#b97a3a']) +
@@ -556,17 +600,21 @@ const lamb: Good = (tone, other) => {
   );
 };
 
+/** By the shop's kind of thing, then by what it looks like. */
 export const goods = {
-  lipstick: [lipstick, gloss],
-  cream: [jar, serum, tube],
-  perfume: [flacon, roundFlacon, diffuser],
-  dress: [teaDress, slipDress, shirtDress],
-  shirt: [tee, striped, hoody, tee],
-  shoes: [canvas, runner, slipper, boot],
-  bag: [handbag, tote, backpack, basket],
-  headphones: [headset, headset, eared],
-  lamp: [tableLamp, mushroomLamp, moonLamp],
-  mug: [mug, mug, teacups, flask],
-  snack: [packet, tin, packet],
-  plush: [teddy, bunny, lamb],
-} as const satisfies Record<string, readonly Good[]>;
+  lipstick: { lipstick, gloss },
+  cream: { jar, serum, tube },
+  perfume: { flacon, roundFlacon, diffuser },
+  dress: { teaDress, slipDress, shirtDress },
+  shirt: { tee, striped, hoody },
+  shoes: { canvas, runner, slipper, boot },
+  bag: { handbag, tote, backpack, basket },
+  headphones: { headset, eared },
+  lamp: { tableLamp, mushroomLamp, moonLamp },
+  mug: { mug, teacups, flask },
+  snack: { tin, cookies, strawberries, nuts, mango, nougat, rolls, fish, beanCakes, jerky },
+  plush: { teddy, bunny, lamb },
+} as const satisfies Record<string, Readonly<Record<string, Good>>>;
+
+type Goods = typeof goods;
+export type Look = { [Theme in keyof Goods]: keyof Goods[Theme] }[keyof Goods];

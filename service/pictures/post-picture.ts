@@ -18,7 +18,10 @@ export function postPictureSize(theme: string, seed: string): { width: number; h
   return { width, height: new Random(`post/${theme}/${seed}`).pick(heights) };
 }
 
-/** The seed is a post and the picture's place in it: pictures that stand side by side show different things. */
+/**
+ * The seed is a post, which moment its first picture shows if that matters, and the picture's place in it (`12.3-0`):
+ * pictures that stand side by side show different things.
+ */
 const oneOf = (moments: readonly Moment[]) => (random: Random, seed: string) => {
   const height = random.pick(heights);
   const moment = moments[momentOf(seed, moments.length)] as Moment;
@@ -30,7 +33,8 @@ function momentOf(seed: string, count: number): number {
   const at = Number(place) || 0;
   // Pictures stand in threes; three kinds would otherwise stand in columns.
   const row = count % 3 === 0 ? Math.floor(at / 3) : 0;
-  return (hash(post) + at + row) % count;
+  const [, first] = post.split('.');
+  return ((first ? Number(first) : hash(post)) + at + row) % count;
 }
 
 const moments = { sea, mountains, city, flowers, coffee, cat, food, stars };

@@ -142,19 +142,25 @@ const unpacked = (random: Random, [pale, main, dark]: Ground, thing: Shown) =>
 
 const shots = [onPlinth, near, two, onTable, unpacked];
 
-/** The seed is a product and the number of its picture: the same thing each time, photographed in another way. */
-const photographed = (kinds: readonly Good[], theme: string) => (random: Random, seed: string) => {
-  const [product = '', number] = seed.split('-');
-  const own = new Random(`${theme}/${product}`);
-  const good = own.pick(kinds);
-  const [tone, other, third] = own.shuffled(finishes) as [Tone, Tone, Tone];
-  const ground = own.pick(grounds);
-  const thing: Shown = (isOther) =>
-    good(isOther ? third : tone, other, new Random(`${theme}/${product}/marks`));
-  const shot = (Number(number) || 0) % shots.length;
-  const taken = shot === 0 && own.chance(0.5) ? onTable : (shots[shot] as typeof near);
-  return svg(size, size, taken(random, shot === 0 ? ground : random.pick(grounds), thing));
-};
+/**
+ * The seed is a product, what it looks like and the number of its picture (`17.teacups-2`): the same thing each time,
+ * photographed in another way.
+ */
+const photographed =
+  (kinds: Readonly<Record<string, Good>>, theme: string) => (random: Random, seed: string) => {
+    const [named = '', number] = seed.split('-');
+    const [product = '', look = ''] = named.split('.');
+    const own = new Random(`${theme}/${product}`);
+    const any = own.pick(Object.values(kinds));
+    const good = kinds[look] ?? any;
+    const [tone, other, third] = own.shuffled(finishes) as [Tone, Tone, Tone];
+    const ground = own.pick(grounds);
+    const thing: Shown = (isOther) =>
+      good(isOther ? third : tone, other, new Random(`${theme}/${product}/marks`));
+    const shot = (Number(number) || 0) % shots.length;
+    const taken = shot === 0 && own.chance(0.5) ? onTable : (shots[shot] as typeof near);
+    return svg(size, size, taken(random, shot === 0 ? ground : random.pick(grounds), thing));
+  };
 
 export const productPicture = picture(
   'product',

@@ -61,8 +61,7 @@ export const textCard = picture('text-card', {
     true,
   ),
   dusk: card(
-    (_, { main, strong, deep }) =>
-      backdrop(width, height, deep, strong, main) + circle(700, 210, 96, '#fff', 0.16),
+    () => backdrop(width, height, '#2f2a5a', '#7c3f78', '#c25668') + circle(700, 210, 96, '#fff', 0.16),
     () => '#ffffff',
   ),
   night: card(

@@ -23,23 +23,31 @@ export function words(
 }
 
 const characters = new Intl.Segmenter();
+const closing = '[，。、；：？！）》」』”’…]';
+/** What goes along to the next line with the letter that has no room: of a word that has begun all of it. */
+const goesAlong = {
+  closing: new RegExp(`(?<=.).${closing}*$`, 'u'),
+  other: /(?<= )[!-~]+$/,
+};
 
-/** Breaks a text into lines of so many wide letters; those of the Latin alphabet count half. */
-const CLOSING = /[，。、；：？！）》」』”’…]/;
+const widthOf = (letter: string) => (letter.charCodeAt(0) < 0x2000 ? 0.55 : 1);
 
+/**
+ * Breaks a text into lines of so many wide letters, as a browser does; those of the Latin alphabet count half. Marks that
+ * close something never begin a line.
+ */
 export function linesOf(text: string, width: number): string[] {
   return text.split('\n').flatMap((paragraph) => {
     const lines = [''];
     let used = 0;
     for (const { segment: letter } of characters.segment(paragraph)) {
-      const own = letter.charCodeAt(0) < 0x2000 ? 0.55 : 1;
-      // These end a line, even if they stand out a little, and never begin one.
-      if (used + own > width && !(CLOSING.test(letter) && used <= width)) {
-        // A word that has begun goes along to the next line, unless it fills this one.
+      const own = widthOf(letter);
+      if (used + own > width) {
         const line = lines.pop() ?? '';
-        const word = letter === ' ' ? '' : (/(?<= )[!-~]+$/.exec(line)?.[0] ?? '');
+        const tail = new RegExp(closing).test(letter) ? goesAlong.closing : goesAlong.other;
+        const word = letter === ' ' ? '' : (tail.exec(line)?.[0] ?? '');
         lines.push(line.slice(0, line.length - word.length), word);
-        used = word.length * 0.55;
+        used = [...word].reduce((sum, one) => sum + widthOf(one), 0);
       }
       lines[lines.length - 1] += letter;
       used += own;

@@ -4,9 +4,9 @@ import { posts } from './community/posts';
 import { rooms } from './live/rooms';
 import { World } from './world';
 
-/** `pictures/post/sea/12-0.webp` */
+/** `pictures/post/sea/12.3-0.webp` */
 function sceneOf(url = ''): string | null {
-  const [, theme, seed] = /post\/(\w+)\/([\d-]+)/.exec(url) ?? [];
+  const [, theme, seed] = /post\/(\w+)\/([\d.]+-\d+)/.exec(url) ?? [];
   return theme && seed ? postScene(theme as 'sea', seed) : null;
 }
 

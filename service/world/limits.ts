@@ -16,6 +16,11 @@ export class Limits {
     return counted.count <= most;
   }
 
+  /** Fails for who has done it so often already. */
+  expectFew(name: string, most: number, whileMs: number): void {
+    if (!this.allows(name, most, whileMs)) throw new BusinessError('429', '操作太频繁，请稍后再试');
+  }
+
   /** Fails for a wrong secret; after five of them nobody is told for ten minutes whether another one is right. */
   expectRight(name: string, isRight: boolean, wrong: BusinessError): void {
     const guesses = this.counted(name, GUESSING_MS);

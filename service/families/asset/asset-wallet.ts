@@ -33,6 +33,14 @@ export function accountIn(user: Person, params: JsonObjectReader): Account {
   return { personId: user.id, type: type as Account['type'], asset: asset as Account['asset'] };
 }
 
+/** Cash that somebody has earned. What they pay with lies behind a password. */
+export function incomeIn(user: Person, params: JsonObjectReader): Account {
+  const account = accountIn(user, params);
+  if (account.asset !== 'CASH' || account.type === 'WALLET')
+    throw new BusinessError('400', '只有收益可以提现或兑换');
+  return account;
+}
+
 const amountOf = (asset: Account['asset'], amount: number) => (asset === 'CASH' ? yuan(amount) : amount);
 
 /** What an account holds, as replies carry it that have changed it. */
@@ -206,7 +214,7 @@ export const assetWallet: Family = {
       const exchange = exchangeIn(call);
       if (body.doubleValue('toAmount') !== exchange.diamonds)
         throw new BusinessError('409', '兑换比例已变化，请重试');
-      const from = { ...accountIn(user, body), asset: 'CASH' } as const;
+      const from = incomeIn(user, body);
       const entry = world.get(ledger).book({
         bizType: 'exchange',
         bizNo: '',

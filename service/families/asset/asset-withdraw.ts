@@ -14,7 +14,7 @@ import {
 } from '../../world/money/withdrawals';
 import { growth } from '../../world/people/levels';
 import { partners } from '../../world/people/partners';
-import { accountIn } from './asset-wallet';
+import { accountIn, incomeIn } from './asset-wallet';
 
 const kindOf = ({ auditType }: SettlementAccount) => (auditType === 1 ? '对公账户' : '银行卡');
 const VERIFIED = 1;
@@ -86,8 +86,7 @@ export const assetWithdraw: Family = {
       };
     }),
     post('/p/app/asset/withdraw/submit', 'user', ({ world, user, body }) => {
-      const from = accountIn(user, body);
-      if (from.asset !== 'CASH' || from.type === 'WALLET') throw new BusinessError('400', '该账户不支持提现');
+      const from = incomeIn(user, body);
       const invoices = body.value('invoiceUrls');
       if (Array.isArray(invoices) ? invoices.length === 0 : !invoices)
         throw new BusinessError('400', '请上传发票证明');

@@ -5,6 +5,8 @@ import { authRepositoryProvider } from '@/features/auth/data/auth-repository';
 import { authControllerProvider } from '@/features/auth/presentation/session/auth-controller';
 import { savedAccountsProvider } from '@/shared/account/current-user';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
+import { cloudIdOf } from '../../messaging/cloud-ids';
+import { endOfSignature, signatureOf } from '../../messaging/signatures';
 import { type RunningService, startService } from '../../start-service';
 import { openTestPhone, PhoneMemory } from '../../test-phone';
 import { accounts } from '../../world/people/accounts';
@@ -167,6 +169,19 @@ describe('A session', () => {
     await expect.poll(reloaded.userId).toBe(idOf(ANNA));
     expect(await reloaded.askWhoIAm()).toBe(idOf(ANNA));
   });
+});
+
+it('A new password ends whatever an old one has begun, the chats too, but for where it was set', async () => {
+  const [own, other] = [open(), open()];
+  for (const phone of [own, other]) await phone.signIn(ANNA);
+  const { userSig } = signatureOf(idOf(ANNA) ?? '');
+  const { repository } = own;
+  await repository.sendUpdatePwdSms(await own.solveCaptcha(), ANNA);
+  const flag = await repository.checkUpdatePwdSms(ANNA, own.readSms(ANNA));
+  await repository.updatePassword(flag, ANNA, 'another one');
+  expect(await own.askWhoIAm()).toBe(idOf(ANNA));
+  await expect(other.askWhoIAm()).rejects.toThrow();
+  expect(endOfSignature(cloudIdOf(idOf(ANNA) ?? ''), userSig)).toBe(0);
 });
 
 describe('Saved accounts', () => {

@@ -2,6 +2,7 @@ import { createDecipheriv } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { BusinessError } from '../../business-error';
 import { type Call, type Family, post, put } from '../../endpoint';
+import { askWhoIsThere } from '../../messaging/cloud-session';
 import { limits } from '../../world/limits';
 import { type Account, accounts } from '../../world/people/accounts';
 import { captchas } from '../../world/people/captchas';
@@ -31,6 +32,8 @@ export function sendCode({ world, body }: Caller, mobile: string, purpose: SmsPu
   if (!MOBILE.test(mobile)) throw new BusinessError('A00005', '请输入正确的手机号');
   if (body.string('deliveryMode') === 'PREVIEW_ONLY' && TRIAL_NUMBER.test(mobile))
     return { deliveryMode: 'PREVIEW_ONLY', previewCode: world.get(smsCodes).issue(mobile, purpose) };
+  // Whoever owns the number has to read them all.
+  world.get(limits).expectFew(`sms/${mobile}`, 10, 10 * 60_000);
   world.get(smsCodes).send(mobile, purpose);
   return { deliveryMode: 'REAL_SMS' };
 }
@@ -139,7 +142,7 @@ export const auth: Family = {
       return world.get(passwordChanges).keep(mobile);
     }),
     /** Signs everybody out who knew the old one. */
-    put('/user/updatePwd', 'anybody', ({ world, body, header }) => {
+    put('/user/updatePwd', 'anybody', ({ world, hub, body, header }) => {
       const mobile = world.get(passwordChanges).take(body.string('checkRegisterSmsFlag'));
       const account = mobile === body.string('mobile') ? world.get(accounts).withMobile(mobile) : null;
       if (!account) throw new BusinessError('A00016', '验证码已过期，请重新获取');
@@ -148,6 +151,7 @@ export const auth: Family = {
       account.password = password;
       const own = world.get(sessions).withAccess(header('authorization') ?? '');
       world.get(sessions).closeAllOf(account.personId, own);
+      askWhoIsThere(hub, account.personId);
     }),
   ],
 };

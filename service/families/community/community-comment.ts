@@ -7,6 +7,7 @@ import { type Comment, comments } from '../../world/community/comments';
 import { posts } from '../../world/community/posts';
 import { reactions } from '../../world/community/reactions';
 import { ownerOf, type Target } from '../../world/community/target';
+import { limits } from '../../world/limits';
 import { newIds } from '../../world/new-ids';
 import { accounts } from '../../world/people/accounts';
 import { type Person, people } from '../../world/people/people';
@@ -118,13 +119,15 @@ export const communityComment: Family = {
       const rootId = body.string('rootId');
       const root = rootId === '0' ? null : world.get(comments).find(rootId);
       const parent = world.get(comments).find(body.string('parentId')) ?? root;
-      if (rootId !== '0' && root?.target.id !== target.id)
+      const isOfThread = parent === root || parent?.reply?.rootId === rootId;
+      if (rootId !== '0' && (root?.target.id !== target.id || !isOfThread))
         throw new BusinessError('404', '评论不存在或已删除');
       const isRepeated = (comment: Comment) =>
         comment.authorId === user.id && comment.content === content && clock.now() - comment.at < REPEAT_MS;
       const said = world.get(comments);
       if ([...said.on(target), ...said.repliesTo(rootId)].some(isRepeated))
         throw new BusinessError('400', '请勿重复发布相同评论');
+      world.get(limits).expectFew(`comments/${user.id}`, 30, 60_000);
       const reply = root && parent && { rootId: root.id, parentId: parent.id, toId: parent.authorId };
       const comment = { target, authorId: user.id, content, reply };
       if (SUSPICIOUS.test(content))

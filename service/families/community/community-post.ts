@@ -3,10 +3,12 @@ import { jsonAsMapList } from '@/core/json/json-readers';
 import { beijingTime } from '../../beijing-time';
 import { BusinessError } from '../../business-error';
 import { type Call, type Family, post } from '../../endpoint';
+import { picturePath } from '../../picture-path';
 import { comments } from '../../world/community/comments';
 import { follows } from '../../world/community/follows';
 import { type Post, posts } from '../../world/community/posts';
 import { reactions } from '../../world/community/reactions';
+import { limits } from '../../world/limits';
 import { type Person, people } from '../../world/people/people';
 import { prettyNumbers } from '../../world/people/pretty-numbers';
 import { relations } from '../../world/people/relations';
@@ -116,7 +118,7 @@ export const communityPost: Family = {
       const content = body.string('content').trim();
       const media = jsonAsMapList(body.value('mediaList')).map(({ mediaType, url }) => ({
         type: Number(mediaType) || 1,
-        url: String(url ?? ''),
+        url: picturePath(String(url ?? '')),
         width: 0,
         height: 0,
       }));
@@ -124,7 +126,7 @@ export const communityPost: Family = {
       if ([...content].length > MOST_LETTERS)
         throw new BusinessError('400', `内容过长，最多${MOST_LETTERS}字`);
       if (media.length > MOST_PICTURES) throw new BusinessError('400', `最多只能上传${MOST_PICTURES}张图片`);
-      if (media.some(({ url }) => !url)) throw new BusinessError('400', '图片还没有上传完成');
+      world.get(limits).expectFew(`posts/${user.id}`, 30, 60_000);
       const visibility = ([1, 2, 3] as const).find((code) => code === body.intValue('visibility')) ?? 1;
       const { id } = world.get(posts).add({ authorId: user.id, content, visibility }, media);
       return { postId: id, status: NORMAL };

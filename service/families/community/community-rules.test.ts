@@ -67,6 +67,25 @@ it('A post is seen by those whom it is for', async () => {
   );
 });
 
+it('What somebody shows to others lies in the service’s own storage, and an answer under what it answers', async () => {
+  const elsewhere = ['https://elsewhere.example/who-looks.png', '//elsewhere.example/a.png', ''];
+  for (const url of elsewhere)
+    await expect(anna.post.publishPost({ content: '看', imageUrls: [url] })).rejects.toThrow('图片');
+
+  const [post, another] = service.world
+    .get(posts)
+    .newest()
+    .filter(({ visibility }) => visibility === 1);
+  const say = (postId = '', rootId = '0', parentId = '0') =>
+    anna.comment.publishComment({
+      ...{ target: { type: 'post', targetId: postId }, rootId, parentId, replyToActorId: '0' },
+      content: `${postId} ${rootId} ${parentId}`,
+    });
+  const [root, foreign] = [await say(post?.id), await say(another?.id)];
+  await expect(say(post?.id, root?.commentId, foreign?.commentId)).rejects.toThrow('评论不存在');
+  await say(post?.id, root?.commentId, root?.commentId);
+});
+
 it('A like counts once, however often it is sent', async () => {
   const [post] = service.world.get(posts).newest();
   const target = { type: 'post', targetId: post?.id ?? '' } as const;

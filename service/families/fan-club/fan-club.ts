@@ -100,7 +100,7 @@ const join = (isRenewal: boolean) => (call: Call<Person>) => {
   const { world, user, body } = call;
   const all = world.get(fanClubs);
   const anchorId = body.string('anchorId');
-  const isKnown = all.orders.some(({ requestNo }) => requestNo === body.string('requestNo'));
+  const before = all.orders.length;
   const asked = {
     anchorId,
     personId: user.id,
@@ -110,7 +110,7 @@ const join = (isRenewal: boolean) => (call: Call<Person>) => {
   const order = all.join(asked, isRenewal, world.get(ledger));
   const club = all.of(anchorId);
   const member = all.memberOf(anchorId, user.id);
-  if (club && !isRenewal && !isKnown) tellJoined(call, club);
+  if (club && !isRenewal && all.orders.length > before) tellJoined(call, club);
   return orderRecord(world, order, club, member);
 };
 

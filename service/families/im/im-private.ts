@@ -1,6 +1,7 @@
 import { clock } from '@/core/async/clock';
 import { BusinessError } from '../../business-error';
 import { type Call, type Family, post } from '../../endpoint';
+import { objectionTo } from '../../messaging/ordinary-talk';
 import { levelPicture } from '../../pictures/level-picture';
 import { follows } from '../../world/community/follows';
 import { chatTexts } from '../../world/messaging/chat-texts';
@@ -16,10 +17,6 @@ export const channelWith = (personId: string): string => `0_${personId}`;
 
 /** The person at the end of a channel's name; an environment may stand before it. */
 export const personIn = (channelId: string): string => /(?:^|_)0_(\d+)$/.exec(channelId)?.[1] ?? '';
-
-/** So many messages somebody may send who isn't followed back, until they are answered. */
-const MOST_UNANSWERED = 3;
-const GIVEN_UP = 3;
 
 const MOST_TALK = 20_000;
 const TALK_STEP_MS = 40_000;
@@ -46,24 +43,12 @@ function relationTo({ world, user }: Call<Person>, otherId: string) {
   };
 }
 
-/** Empty when the caller may write. */
-function objection(call: Call<Person>, other: Person): string {
-  const { world, user } = call;
-  const { blockedByMe, blockedMe, followedBy } = relationTo(call, other.id);
-  if (blockedByMe || blockedMe) return '暂时无法发送消息';
-  if (world.get(accounts).statusOf(other.id) === GIVEN_UP) return '该用户已注销';
-  const messages = world.get(conversations).find(user.id, other.id)?.messages ?? [];
-  const lastAnswer = messages.findLastIndex(({ fromId }) => fromId === other.id);
-  const unanswered = messages.length - 1 - lastAnswer;
-  return !followedBy && unanswered >= MOST_UNANSWERED ? '对方回复或关注你后，才能继续发送消息' : '';
-}
-
 /** Chats of two people. */
 export const imPrivate: Family = {
   digits: ['targetUserId'],
   endpoints: [
     post('/p/im/private/message/check', 'user', (call) => {
-      const failureReason = objection(call, otherIn(call));
+      const failureReason = objectionTo(call.world, call.user.id, otherIn(call).id);
       return { allowed: failureReason === '', failureReason };
     }),
     post('/p/im/private/user-relation/overview', 'user', (call) => relationTo(call, otherIn(call).id)),

@@ -1,23 +1,20 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import type { FakeClock } from '@/core/async/fake-clock';
 import { decodeJson } from '@/core/json/json-codec';
 import { hearCloud } from '../../messaging/hear-cloud';
-import { type RunningService, startService } from '../../start-service';
+import type { RunningService } from '../../start-service';
+import { startStillService } from '../../start-still-service';
 import { liveTestApp } from '../../test-app';
 import { rooms } from '../../world/live/rooms';
 import { people } from '../../world/people/people';
 import { sessions } from '../../world/people/sessions';
 
-let clock: ReturnType<typeof FakeClock.install>;
+let clock: FakeClock;
 let service: RunningService;
 beforeAll(async () => {
-  clock = FakeClock.install();
-  service = await startService({ port: 0, app: null });
+  ({ clock, service } = await startStillService());
 });
-afterAll(async () => {
-  await service.stop();
-  clock.restore();
-});
+afterAll(() => service.stop());
 
 const press = async (button: string, body: object = {}) => {
   const reply = await fetch(`${service.addresses.api}/dev/${button}`, {

@@ -1,9 +1,10 @@
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import type { FakeClock } from '@/core/async/fake-clock';
 import { decodeJson } from '@/core/json/json-codec';
 import { hearCloud } from '../../messaging/hear-cloud';
-import { mayTellGroup } from '../../messaging/ordinary-talk';
-import { type RunningService, startService } from '../../start-service';
+import { mayTellGroup, mayTellPerson } from '../../messaging/ordinary-talk';
+import type { RunningService } from '../../start-service';
+import { startStillService } from '../../start-still-service';
 import { type LiveTestApp, liveTestApp, testApp } from '../../test-app';
 import { type Broadcast, broadcasts } from '../../world/live/broadcasts';
 import { fanClubs } from '../../world/live/fan-clubs';
@@ -14,9 +15,10 @@ import { conversations, textPayload } from '../../world/messaging/conversations'
 import { type Account, ledger } from '../../world/money/ledger';
 import { people } from '../../world/people/people';
 
+let clock: FakeClock;
 let service: RunningService;
 beforeAll(async () => {
-  service = await startService({ port: 0, app: null });
+  ({ clock, service } = await startStillService());
 });
 afterAll(() => service.stop());
 
@@ -203,7 +205,6 @@ it('A paid room lets look in for a while, then only with a ticket, which is paid
     viewer.ticket.purchase({ ...ask, configId: monthly?.id, monthlyTicketVersion });
   await expect(buy(7)).rejects.toThrow('月票设置已变更');
 
-  const clock = FakeClock.install();
   expect(await come(viewer)).toMatchObject({ hasTicketPermission: false, remainingPreviewSeconds: 60 });
   await clock.pass(59_500);
   expect(await viewer.ticket.getCurrentPreviewDuration(ask)).toMatchObject({ remainingPreviewSeconds: 1 });
@@ -215,7 +216,6 @@ it('A paid room lets look in for a while, then only with a ticket, which is paid
   expect((await viewer.live.getRoomInfo({ roomId: room.id })).viewerAccess).toMatchObject({
     monthlyTicketUser: true,
   });
-  clock.restore();
 });
 
 it('A locked room opens for who knows the password, until there is another', async () => {
@@ -259,7 +259,12 @@ it('Somebody who isn’t followed back writes three times, then waits for an ans
   const anna = liveTestApp(service, annaId);
   const ben = liveTestApp(service, benId);
   await testApp(service, benId).follow.operateFollow({ followeeId: annaId, status: 'unfollowed' });
-  const isAllowed = async () => (await anna.chat.checkMessageSend({ targetUserId: benId }))?.allowed;
+  const isAllowed = async () => {
+    const allowed = (await anna.chat.checkMessageSend({ targetUserId: benId }))?.allowed;
+    // Nor does the cloud take what an app hasn't asked about, or two phones have asked about at once.
+    expect(mayTellPerson(world, annaId, benId, textPayload('在吗', 'private'))).toBe(allowed);
+    return allowed;
+  };
   const say = (from: string, to: string) =>
     world.get(conversations).say(from, to, textPayload('在吗', 'private'));
   for (let count = 0; count < 3; count++) {

@@ -1,12 +1,13 @@
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import type { FakeClock } from '@/core/async/fake-clock';
 import { NetworkException } from '@/core/network/network-exception';
 import { MemorySecureStore } from '@/core/storage/secure-store';
 import { LiveRecordRuntimeRepositoryV2Impl as Repository } from '@/features/live/room/data/live-record-runtime-repository-v2';
 import { LiveRuntimeControlStoreV2 } from '@/features/live/room/data/live-runtime-control-store-v2';
 import { lineEnds } from '@/host/browser/media/stream-frame';
 import { pushAddress } from '../../media/stream-addresses';
-import { type RunningService, startService } from '../../start-service';
+import type { RunningService } from '../../start-service';
+import { startStillService } from '../../start-still-service';
 import { type LiveTestApp, liveTestApp } from '../../test-app';
 import { openLine } from '../../test-push';
 import { broadcasts } from '../../world/live/broadcasts';
@@ -16,16 +17,12 @@ import { anchorAuths } from '../../world/people/anchor-auths';
 import { people } from '../../world/people/people';
 
 const MINUTE = 60_000;
-let clock: ReturnType<typeof FakeClock.install>;
+let clock: FakeClock;
 let service: RunningService;
 beforeAll(async () => {
-  clock = FakeClock.install();
-  service = await startService({ port: 0, app: null });
+  ({ clock, service } = await startStillService());
 });
-afterAll(async () => {
-  await service.stop();
-  clock.restore();
-});
+afterAll(() => service.stop());
 
 /** Somebody who has only just become an anchor, with two phones, and somebody who watches. */
 function scene() {

@@ -1,6 +1,7 @@
 import type { LiveRecordSourceModeV2 as Source } from '@/core/network/api/live/live-record-runtime-v2-api';
 import { BusinessError } from '../../business-error';
 import { type Call, type Family, get, post } from '../../endpoint';
+import { picturePath } from '../../picture-path';
 import { doneRequests } from '../../world/done-requests';
 import { anchorBans } from '../../world/live/anchor-bans';
 import { type Broadcast, broadcasts } from '../../world/live/broadcasts';
@@ -18,6 +19,8 @@ import {
 } from './live-broadcasting';
 import { tellDirty } from './live-room-news';
 import { grantRecord, snapshotRecord, stopRecord, wireStatus } from './live-runtime-record';
+
+const LONGEST_TITLE = 100;
 
 type AnchorCall = Call<Person, '/:id/'>;
 
@@ -83,6 +86,8 @@ function start(call: Call<Person>): Opened {
   const room = roomOf(world, user.id) ?? openRoom(world, user.id);
   if (room.id !== body.string('roomId')) throw new BusinessError('403', '这不是你的直播间');
 
+  const cover = picturePath(body.string('coverUrl').trim() || room.cover || user.avatar);
+
   const open = world.get(broadcasts).of(room.id);
   if (open && !body.boolValue('restartCurrent'))
     return { resultType: 'ACTIVE_RECORD_EXISTS', broadcast: open, control: null };
@@ -90,8 +95,8 @@ function start(call: Call<Person>): Opened {
 
   const category = body.intValue('category', room.category);
   Object.assign(room, {
-    title: body.string('title').trim() || room.title || `${user.nickName}的直播间`,
-    cover: body.string('coverUrl').trim() || room.cover || user.avatar,
+    title: body.string('title').trim().slice(0, LONGEST_TITLE) || room.title || `${user.nickName}的直播间`,
+    cover,
     category: liveTypes.some(({ code }) => code === category) ? category : room.category,
   });
   const broadcast = world.get(broadcasts).begin(room, source);

@@ -1,6 +1,7 @@
 import { beijingTime } from '../../beijing-time';
 import { BusinessError } from '../../business-error';
 import { type Call, type Family, get, post } from '../../endpoint';
+import { closeGroup } from '../../messaging/cloud-session';
 import { pageOf } from '../../page-of';
 import { type Broadcast, broadcasts } from '../../world/live/broadcasts';
 import { moderation, type Punishment, type PunishmentKind } from '../../world/live/moderation';
@@ -79,6 +80,7 @@ export function punish(
   tellModeration(studio, room, news, { targetUserId: person.id, text, punishText });
   if (kind === 'mute') return punishment;
   stopWatching(studio, broadcast, person.id);
+  closeGroup(studio.hub, room.channelId, person.id);
   if (broadcast.audience.delete(person.id)) tellCounts(studio, broadcast);
   return punishment;
 }

@@ -155,6 +155,7 @@ export const liveUser: Family = {
       const { user, query } = call;
       const broadcast = broadcastFor(call, query);
       if (!broadcast.audience.has(user.id)) throw new BusinessError('409', '请先进入直播间');
+      call.world.get(limits).expectFew(`entry/${broadcast.id}/${user.id}`, 5, 60_000);
       tellMemberEnter(call, broadcast, user);
     }),
   ],

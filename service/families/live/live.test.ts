@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect } from 'vitest';
-import { type RunningService, startService } from '../../start-service';
+import type { RunningService } from '../../start-service';
+import { startStillService } from '../../start-still-service';
 import { type LiveTestApp, liveTestApp } from '../../test-app';
 import { type Rows, testRows } from '../../test-rows';
 import { type Broadcast, broadcasts } from '../../world/live/broadcasts';
@@ -18,7 +19,7 @@ let broadcast: Broadcast;
 let [viewerId, anchorId, roomId, liveRecordId, friendId] = ['', '', '', '', ''];
 
 beforeAll(async () => {
-  service = await startService({ port: 0, app: null });
+  ({ service } = await startStillService());
   const { world } = service;
   const isOpenToAll = ({ room }: Broadcast) =>
     world.get(fanClubs).of(room.anchorId) &&

@@ -98,7 +98,68 @@ function invoiceHeaderIn(body: JsonObjectReader, shopId: string): InvoiceHeader 
   };
 }
 
-function lineFields(line: Omit<OrderLine, 'id'>) {
+/** Fails when a coupon, the cart or the shelves are no longer as they were when the buyer was told the price. */
+function expectUnchanged({ world, user }: FromUser, parts: readonly ShopCheckout[]): void {
+  const cart = world.get(carts).of(user.id);
+  const inCart = new Map(cart.map(({ id, count }) => [id, count]));
+  for (const { lines, coupon } of parts) {
+    if (coupon?.isUsed) throw new BusinessError('409', '优惠券已使用');
+    for (const line of lines) {
+      // It may have been bought or changed on another phone since.
+      if (line.cartLineId && inCart.get(line.cartLineId) !== line.count)
+        throw new BusinessError('409', '购物车有变化，请重新确认订单');
+      const [product, sku] = offerIn(world, line) ?? [];
+      if (!product?.onSale || !sku || sku.stock < line.count)
+        throw new BusinessError('409', `「${line.name}」库存不足`);
+    }
+  }
+}
+
+/** Orders are made once of each confirmation; whoever sends the same again is told so, and which they are. */
+function submit(call: FromUser) {
+  const { world, user, body } = call;
+  const checkout = world.get(checkouts).get(`${user.id}/${body.string('uuid')}`);
+  if (!checkout) throw new BusinessError('409', '结算信息已过期，请重新确认订单');
+  const { parts, orderNumbers } = checkout;
+  if (orderNumbers) return { orderNumbers, duplicateError: 1 };
+  const address = world.get(addresses).find(user.id, body.string('addrId'));
+  if (!address) throw new BusinessError('400', '请选择收货地址');
+  // It may have been changed on another phone since.
+  const priced = checkout.address && { ...checkout.address, isDefault: address.isDefault };
+  if (priced?.id === address.id && !hasSameContent(priced, address))
+    throw new BusinessError('409', '收货地址有变化，请重新确认订单');
+  // Whatever may be wrong is found before anything is taken.
+  const headers = parts.map(({ shop }) => invoiceHeaderIn(body, shop.id));
+  for (const header of headers) if (header) checkHeader(header);
+  expectUnchanged(call, parts);
+
+  const placed = parts.map(({ shop, lines, reduction, freight, coupon }, at) => {
+    for (const line of lines) {
+      const [, sku] = offerIn(world, line) ?? [];
+      if (sku) sku.stock -= line.count;
+    }
+    if (coupon) coupon.isUsed = true;
+    const order = world.get(orders).place({
+      buyerId: user.id,
+      shopId: shop.id,
+      address: { ...address },
+      lines: lines.map(({ cartLineId, ...line }) => line),
+      reduction,
+      freight,
+      coupon,
+      remarks: paramOf(body, 'orderShopParams', shop.id).string('remarks').trim().slice(0, 200),
+    });
+    const header = headers[at];
+    if (header) world.get(invoices).apply(user.id, order.number, header);
+    return order;
+  });
+  const bought = new Set(parts.flatMap(({ lines }) => lines.map(({ cartLineId }) => cartLineId)));
+  world.get(carts).remove(user.id, ({ id }) => bought.has(id));
+  checkout.orderNumbers = placed.map(({ number }) => number).join();
+  return { orderNumbers: checkout.orderNumbers, duplicateError: 0 };
+}
+
+export function lineFields(line: Omit<OrderLine, 'id'>) {
   return {
     prodId: line.productId,
     skuId: line.skuId,
@@ -256,64 +317,7 @@ export const mallOrder: Family = {
       world.get(checkouts).set(key, { parts, address: address && { ...address }, orderNumbers });
       return confirmationOf(call, parts);
     }),
-    /** Orders are made once of each confirmation; whoever sends the same again is told so, and which they are. */
-    post('/p/order/submit', 'user', ({ world, user, body }) => {
-      const checkout = world.get(checkouts).get(`${user.id}/${body.string('uuid')}`);
-      if (!checkout) throw new BusinessError('409', '结算信息已过期，请重新确认订单');
-      const { parts, orderNumbers } = checkout;
-      if (orderNumbers) return { orderNumbers, duplicateError: 1 };
-      const address = world.get(addresses).find(user.id, body.string('addrId'));
-      if (!address) throw new BusinessError('400', '请选择收货地址');
-      // It may have been changed on another phone since.
-      const priced = checkout.address && { ...checkout.address, isDefault: address.isDefault };
-      if (priced?.id === address.id && !hasSameContent(priced, address))
-        throw new BusinessError('409', '收货地址有变化，请重新确认订单');
-      // Whatever may be wrong is found before anything is taken.
-      const headers = parts.map(({ shop }) => invoiceHeaderIn(body, shop.id));
-      for (const header of headers) if (header) checkHeader(header);
-      const inCart = new Map(
-        world
-          .get(carts)
-          .of(user.id)
-          .map(({ id, count }) => [id, count]),
-      );
-      for (const { lines, coupon } of parts) {
-        if (coupon?.isUsed) throw new BusinessError('409', '优惠券已使用');
-        for (const line of lines) {
-          // It may have been bought or changed on another phone since.
-          if (line.cartLineId && inCart.get(line.cartLineId) !== line.count)
-            throw new BusinessError('409', '购物车有变化，请重新确认订单');
-          const [product, sku] = offerIn(world, line) ?? [];
-          if (!product?.onSale || !sku || sku.stock < line.count)
-            throw new BusinessError('409', `「${line.name}」库存不足`);
-        }
-      }
-
-      const placed = parts.map(({ shop, lines, reduction, freight, coupon }, at) => {
-        for (const line of lines) {
-          const [, sku] = offerIn(world, line) ?? [];
-          if (sku) sku.stock -= line.count;
-        }
-        if (coupon) coupon.isUsed = true;
-        const order = world.get(orders).place({
-          buyerId: user.id,
-          shopId: shop.id,
-          address: { ...address },
-          lines: lines.map(({ cartLineId, ...line }) => line),
-          reduction,
-          freight,
-          coupon,
-          remarks: paramOf(body, 'orderShopParams', shop.id).string('remarks').trim().slice(0, 200),
-        });
-        const header = headers[at];
-        if (header) world.get(invoices).apply(user.id, order.number, header);
-        return order;
-      });
-      const bought = new Set(parts.flatMap(({ lines }) => lines.map(({ cartLineId }) => cartLineId)));
-      world.get(carts).remove(user.id, ({ id }) => bought.has(id));
-      checkout.orderNumbers = placed.map(({ number }) => number).join();
-      return { orderNumbers: checkout.orderNumbers, duplicateError: 0 };
-    }),
+    post('/p/order/submit', 'user', submit),
     get('/p/order/getOrderPayInfoByOrderNumber', 'user', ({ world, user, query }) => {
       const numbers = query.string('orderNumbers').split(',');
       const unpaid = numbers.map((number) => world.get(orders).find(user.id, number.trim()));

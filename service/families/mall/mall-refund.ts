@@ -8,6 +8,7 @@ import { shops } from '../../world/mall/shops';
 import { fen, yuan } from '../../world/money/money';
 import { type Person, people } from '../../world/people/people';
 import type { World } from '../../world/world';
+import { lineFields } from './mall-order';
 
 const reasons: Record<number, string> = {
   1: '不想要了',
@@ -20,10 +21,9 @@ const SIGNED = 4;
 const TRANSIT = 2;
 
 function refundRecord(world: World, refund: Refund) {
-  const { order, line, times, shipment, status } = refund;
+  const { order, line, lines, times, shipment, status } = refund;
   const shop = world.get(shops).get(order.shopId);
   const owner = world.get(people).get(shop?.ownerId ?? '');
-  const lines = line ? [line] : order.lines;
   return {
     refundSn: refund.sn,
     orderNumber: order.number,
@@ -81,15 +81,7 @@ function refundRecord(world: World, refund: Refund) {
       status: times.arrived ? SIGNED : TRANSIT,
       traces: [{ acceptTime: beijingTime(times.returned), acceptStation: `【${shipment.carrier}】已揽收` }],
     },
-    orderItems: lines.map((line) => ({
-      prodId: line.productId,
-      prodName: line.name,
-      pic: line.picture,
-      properties: line.properties,
-      skuName: line.skuName,
-      prodCount: line.count,
-      price: yuan(line.price),
-    })),
+    orderItems: lines.map(lineFields),
   };
 }
 
@@ -109,7 +101,7 @@ function ship({ world, user, body }: Call<Person>): void {
 
 /** What buyers do about a refund; the shop's answers come from the workbench. */
 export const mallRefund: Family = {
-  digits: ['orderItemId', 'prodId', 'refundDeliveryId'],
+  digits: ['orderItemId', 'prodId', 'skuId', 'refundDeliveryId'],
   endpoints: [
     get('/p/orderRefund/list', 'user', ({ world, user, query }) => {
       const wanted = query.string('refundSn').trim();

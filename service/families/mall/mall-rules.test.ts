@@ -204,6 +204,34 @@ describe('An order', () => {
     expect(asked.reduce((sum, { amount }) => sum + amount, 0)).toBeLessThanOrEqual(order.total);
   });
 
+  it('pays back no more than that either when requests are withdrawn and made anew', () => {
+    const world = new World();
+    const random = new Random('refunds');
+    const [buyerId = ''] = world.get(people).keys();
+    const [address] = world.get(addresses).of(buyerId);
+    const lines = offers(world)
+      .slice(0, 3)
+      .map((product) => orderLineOf(product, product.skus[0], 1));
+    const free = { shopId: '', reduction: 0, coupon: null, remarks: '' };
+    const order = world
+      .get(orders)
+      .place({ ...free, buyerId, address: address as Address, lines, freight: 1_000 });
+    world.get(orders).pay(order);
+    const all = world.get(refunds);
+    const details = { withGoods: false, reason: 1, description: '', mobile: '', photos: '' };
+    for (let round = 0; round < 300; round++) {
+      const asked = all.ofOrder(order);
+      const line = random.pick([null, ...order.lines]);
+      const amount = all.refundable(order, line);
+      if (amount > 0) all.ask({ order, line, amount, ...details });
+      else if (asked.length > 0) all.withdraw(random.pick(asked));
+      const sum = all.ofOrder(order).reduce((sum, refund) => sum + refund.amount, 0);
+      expect(sum).toBeLessThanOrEqual(order.total);
+      // Nothing is lost either: what nobody has asked for can still be asked for.
+      expect(sum + all.refundable(order, null)).toBe(order.total);
+    }
+  });
+
   it('isn’t sent once its money is back, and its goods are for sale again', async () => {
     const { world, addresses } = service;
     const shops = (chore: string) => fetch(`${addresses.api}/dev/shops/${chore}`, { method: 'POST' });

@@ -4,6 +4,7 @@ import { beijingTime } from '../../beijing-time';
 import { BusinessError } from '../../business-error';
 import { type Family, get, post } from '../../endpoint';
 import { pageOf } from '../../page-of';
+import { picturePath } from '../../picture-path';
 import { orders } from '../../world/mall/orders';
 import { hotSearches } from '../../world/mall/product-texts';
 import {
@@ -148,18 +149,19 @@ export const prods: Family = {
         .get(orders)
         .of(user.id)
         .filter(({ status }) => status === 'received');
-      const written = (Array.isArray(wholeBody) ? wholeBody : []).map((value): Review => {
+      const written: Review[] = [];
+      for (const value of Array.isArray(wholeBody) ? wholeBody : []) {
         const review = new JsonObjectReader(Object(value));
         const line = arrived
           .flatMap(({ lines }) => lines)
           .find(({ id }) => id === review.string('orderItemId'));
         if (!line) throw new BusinessError('403', '收到商品以后才能评价哦');
-        if (all.some(({ orderLineId }) => orderLineId === line.id))
+        if ([...all, ...written].some(({ orderLineId }) => orderLineId === line.id))
           throw new BusinessError('409', '已经评价过啦');
         const [content, score] = [review.string('content').trim(), review.intValue('score')];
         if (!content || content.length > 500) throw new BusinessError('400', '评价内容为1到500字');
         if (score < 1 || score > 5) throw new BusinessError('400', '请先打分');
-        return {
+        written.push({
           id: world.get(newIds).next(),
           orderLineId: line.id,
           productId: line.productId,
@@ -167,12 +169,12 @@ export const prods: Family = {
           authorId: user.id,
           score,
           content,
-          pictures: review.string('pics').split(',').filter(Boolean),
+          pictures: review.string('pics').split(',').filter(Boolean).map(picturePath),
           isAnonymous: review.boolValue('isAnonymous'),
           at: clock.now(),
           reply: null,
-        };
-      });
+        });
+      }
       if (written.length === 0) throw new BusinessError('400', '没有可以评价的商品');
       all.push(...written);
     }),

@@ -138,8 +138,8 @@ const writers: { readonly [What in Notifiable]: Writer<What> } = {
       orderNumber: order.number,
     });
   },
-  refundEnded: ({ sn, status, amount, order, line }) => {
-    const what = `「${(line ?? order.lines[0])?.name}」`;
+  refundEnded: ({ sn, status, amount, lines }) => {
+    const what = `「${lines[0]?.name}」`;
     return system('REFUND', {
       title: status === 'paid' ? '退款已到账' : '退款申请未通过',
       summary:

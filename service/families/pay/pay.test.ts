@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, it, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import type { FakeClock } from '@/core/async/fake-clock';
 import { PayPasswordCipher } from '@/core/crypto/pay-password-cipher';
 import { appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
@@ -18,7 +18,8 @@ import { UnifiedPaymentRunner } from '@/shared/payment/unified-payment-runner';
 import { unifiedPaymentServiceProvider } from '@/shared/payment/unified-payment-service';
 import { userBalancePayServiceProvider } from '@/shared/payment/user-balance-pay-service';
 import { authControllerProvider } from '@/shared/ports/auth';
-import { type RunningService, startService } from '../../start-service';
+import type { RunningService } from '../../start-service';
+import { startStillService } from '../../start-still-service';
 import { addresses } from '../../world/mall/addresses';
 import { type Order, orderLineOf, orders } from '../../world/mall/orders';
 import { type Product, products } from '../../world/mall/products';
@@ -32,16 +33,13 @@ import { sessions } from '../../world/people/sessions';
 import { Random } from '../../world/random';
 
 const PASSWORD = '730194';
-const clock = FakeClock.install();
+let clock: FakeClock;
 let service: RunningService;
 let me = '';
 beforeAll(async () => {
-  service = await startService({ port: 0, app: null });
+  ({ clock, service } = await startStillService());
 });
-afterAll(async () => {
-  await service.stop();
-  clock.restore();
-});
+afterAll(() => service.stop());
 beforeEach(() => {
   service.world.reset();
   me = [...service.world.get(people).keys()][3] ?? '';
@@ -63,7 +61,12 @@ function openPhone(
 ) {
   const token = service.world.get(sessions).open(me);
   const client = new ApiHttpClient(service.addresses.api, {
-    transport: (request) => meet(() => fetch(request)),
+    // Whole, so that nothing of an answer is still on its way once the call has ended.
+    transport: (request) =>
+      meet(async () => {
+        const answer = await fetch(request);
+        return new Response(await answer.arrayBuffer(), answer);
+      }),
     authorize: async () => ({ authorization: token }),
   });
   const host: HostTransport = {

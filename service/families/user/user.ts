@@ -1,6 +1,7 @@
 import { clock } from '@/core/async/clock';
 import { BusinessError } from '../../business-error';
 import { type Call, del, type Family, get, post, put } from '../../endpoint';
+import { picturePath } from '../../picture-path';
 import { follows } from '../../world/community/follows';
 import { happenings } from '../../world/happenings';
 import { ledger } from '../../world/money/ledger';
@@ -22,6 +23,8 @@ import { rankTopsOf } from './rank-tops';
 /** What a new name costs in diamonds when there is neither a free change left nor a card. */
 const RENAME_PRICE = 100;
 const LONGEST_NAME = 12;
+/** An emoji has up to a dozen letters. */
+const LONGEST_SIGNATURE = 600;
 
 /** What a person's own record and their home page have in common. */
 function profileOf(world: World, person: Person) {
@@ -94,25 +97,23 @@ export const user: Family = {
       };
     }),
     put('/p/user/setUserInfo', 'user', ({ world, user, body }) => {
-      const change = (key: string, apply: (value: string) => void) => {
+      const changed: Partial<Person> = {};
+      const change = (key: string, read: (value: string) => Partial<Person>) => {
         const value = body.stringOrNull(key);
-        if (value !== null) apply(value.trim());
+        if (value !== null) Object.assign(changed, read(value.trim()));
       };
-      change('avatarUrl', (value) => {
-        user.avatar = value;
+      change('avatarUrl', (value) => ({ avatar: picturePath(value) }));
+      change('backgroundPic', (value) => ({ background: value && picturePath(value) }));
+      change('birthDate', (birthDate) => {
+        if (!/^\d{4}-\d{2}-\d{2}$/.test(birthDate)) throw new BusinessError('400', '请选择生日');
+        return { birthDate };
       });
-      change('backgroundPic', (value) => {
-        user.background = value;
+      change('signature', (signature) => {
+        if (signature.length > LONGEST_SIGNATURE) throw new BusinessError('400', '签名太长了');
+        return { signature };
       });
-      change('birthDate', (value) => {
-        user.birthDate = value;
-      });
-      change('signature', (value) => {
-        user.signature = value;
-      });
-      change('sex', (value) => {
-        user.sex = value === '1' ? 'man' : value === '0' ? 'woman' : null;
-      });
+      change('sex', (value) => ({ sex: value === '1' ? 'man' : value === '0' ? 'woman' : null }));
+      Object.assign(user, changed);
       world.get(happenings).tell('profileChanged', user.id);
     }),
     get('/p/user/getUserRight', 'user', ({ world, user }) => ({

@@ -1,12 +1,15 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { type RunningService, startService } from '../../start-service';
+import type { FakeClock } from '@/core/async/fake-clock';
+import type { RunningService } from '../../start-service';
+import { startStillService } from '../../start-still-service';
 import { liveTestApp, testApp } from '../../test-app';
 import { orders } from '../../world/mall/orders';
 import { CUSTOMER_SERVICE, conversations, textPayload } from '../../world/messaging/conversations';
 
+let clock: FakeClock;
 let service: RunningService;
 beforeAll(async () => {
-  service = await startService({ port: 0, app: null });
+  ({ clock, service } = await startStillService());
 });
 afterAll(() => service.stop());
 
@@ -34,7 +37,8 @@ it('shows who waits, answers them with words and cards, and tells who has gone o
 
   const card = async () =>
     (await notification.overview())?.categories.find(({ category }) => category === 'CUSTOMER_SERVICE');
-  await expect.poll(card, { timeout: 20_000 }).toMatchObject({ unreadCount: 1, latestSummary: '明天发货' });
+  await clock.pass(3000);
+  expect(await card()).toMatchObject({ unreadCount: 1, latestSummary: '明天发货' });
   const channel = (await im.getShopChannelInfo()) ?? (await im.createChannel());
   expect(channel.imChannel).toMatchObject({
     sendAutoReply: 0,

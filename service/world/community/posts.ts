@@ -79,32 +79,34 @@ export const posts = worldPart('posts', ({ world, random, ids }) => {
   const authors = [...world.get(people).keys()];
   const plans = postPicture.themes.flatMap((theme) => {
     const { begin, go } = postTexts[theme];
-    return begin.flatMap((first) =>
-      random
-        .shuffled(go)
-        .slice(0, 3)
-        .map((second, at) => ({ theme, content: at === 0 ? first : `${first}${second}` })),
+    return begin.flatMap((beginnings, moment) =>
+      beginnings.flatMap((first) =>
+        random
+          .shuffled(go)
+          .slice(0, 3)
+          .map((second, at) => ({ theme, moment, content: at === 0 ? first : `${first}${second}` })),
+      ),
     );
   });
   // Some people share a lot, most now and then.
   const author = () => authors[Math.floor(authors.length * random.next() ** 1.7)] as string;
   const drafts = random.shuffled(plans).map((plan, at) => ({
     ...plan,
-    at,
+    look: `${at}.${plan.moment}`,
     wanted: random.pick([0, 1, 1, 1, 2, 3, 3, 4, 6, 9]),
     // Most is from the last days, the oldest months ago.
     age: Math.floor(100 * 24 * 60 * random.next() ** 2) + 2,
   }));
   const ages = drafts.map(({ age }) => age).sort((a, b) => a - b);
-  const inOrder = keepApart(drafts, NEIGHBOURS, ({ theme, at }) => postScene(theme, `${at}-0`));
-  for (const [place, { theme, content, at, wanted }] of inOrder.entries()) {
+  const inOrder = keepApart(drafts, NEIGHBOURS, ({ theme, look }) => postScene(theme, `${look}-0`));
+  for (const [place, { theme, content, look, wanted }] of inOrder.entries()) {
     const age = ages[place] as number;
     // The newest, which everybody sees first, all have a picture.
     const count = wanted || Number(age < 30 * 24 * 60);
     const media = Array.from({ length: count }, (_, picture) => ({
       type: 1,
-      url: postPicture.path(theme, `${at}-${picture}`),
-      ...postPictureSize(theme, `${at}-${picture}`),
+      url: postPicture.path(theme, `${look}-${picture}`),
+      ...postPictureSize(theme, `${look}-${picture}`),
     }));
     const visibility = random.chance(0.94) ? 1 : random.pick([2, 3] as const);
     all.add({ authorId: author(), content, visibility }, media, world.birth - age * 60_000);

@@ -1,9 +1,11 @@
+import type { Look } from '../../pictures/goods';
 import type { productPicture } from '../../pictures/product-picture';
 
 export interface ProductKind {
   theme: (typeof productPicture.themes)[number];
   category: string;
-  names: readonly string[];
+  /** What is sold, by what it looks like. The first has been filmed. */
+  things: Readonly<Partial<Record<Look, readonly string[]>>>;
   /** Two of them follow the name. */
   features: readonly string[];
   briefs: readonly string[];
@@ -24,7 +26,10 @@ export const productKinds: readonly ProductKind[] = [
   {
     theme: 'lipstick',
     category: '美妆',
-    names: words('丝绒唇釉 镜面唇露 哑光口红 水光唇蜜 润色唇膏 柔雾唇泥 蜜桃唇冻 小支口红礼盒'),
+    things: {
+      gloss: words('丝绒唇釉 镜面唇露 水光唇蜜 柔雾唇泥 蜜桃唇冻'),
+      lipstick: words('哑光口红 润色唇膏 小支口红礼盒'),
+    },
     features: words(
       '显白不挑皮 不沾杯 滋润不拔干 日常通勤 约会氛围感 学生平价 持色八小时 素颜可涂 低饱和 奶油质地',
     ),
@@ -48,9 +53,11 @@ export const productKinds: readonly ProductKind[] = [
   {
     theme: 'cream',
     category: '护肤',
-    names: words(
-      '神经酰胺面霜 氨基酸洁面 积雪草修护霜 玻尿酸精华水 清爽防晒乳 睡眠面膜 山茶花护手霜 燕麦身体乳',
-    ),
+    things: {
+      serum: words('玻尿酸精华 神经酰胺修护精华'),
+      jar: words('神经酰胺面霜 积雪草修护霜 睡眠面膜'),
+      tube: words('氨基酸洁面 清爽防晒乳 山茶花护手霜'),
+    },
     features: words(
       '敏感肌可用 秋冬保湿 清爽不黏 无香精 温和不刺激 油皮友好 大容量 洗后不紧绷 提亮肤色 熬夜急救',
     ),
@@ -74,7 +81,11 @@ export const productKinds: readonly ProductKind[] = [
   {
     theme: 'perfume',
     category: '香氛',
-    names: words('白茶淡香水 桂花乌龙香水 雨后青苔香薰 雪松藤条香薰 柑橘小苍兰淡香 木质调香膏 晚安枕头喷雾'),
+    things: {
+      roundFlacon: words('桂花乌龙香水 柑橘小苍兰淡香'),
+      flacon: words('白茶淡香水 木质调香水 晚安枕头喷雾'),
+      diffuser: words('雨后青苔香薰 雪松藤条香薰'),
+    },
     features: words('留香持久 淡淡的很安心 送礼体面 卧室助眠 小众不撞香 四季可用 通勤低调 自留款 调香师手作'),
     briefs: ['像雨停之后推开窗', '路过的人会回头问一句', '一个人在家也要香香的', '前调清，后调暖'],
     options: { 容量: words('10ml 30ml 50ml') },
@@ -91,9 +102,11 @@ export const productKinds: readonly ProductKind[] = [
   {
     theme: 'dress',
     category: '女装',
-    names: words(
-      '法式碎花连衣裙 棉麻吊带长裙 针织修身连衣裙 复古方领连衣裙 通勤衬衫裙 新中式盘扣裙 小个子茶歇裙 灯芯绒背带裙',
-    ),
+    things: {
+      teaDress: words('法式碎花连衣裙 复古碎花连衣裙 小个子茶歇裙'),
+      slipDress: words('棉麻吊带长裙 针织吊带连衣裙 缎面吊带裙'),
+      shirtDress: words('通勤衬衫裙 收腰系带衬衫裙'),
+    },
     features: words(
       '收腰显瘦 小个子友好 不起皱 微胖能穿 自带口袋 出游拍照 垂感面料 机洗不变形 一件出门 有内衬',
     ),
@@ -117,9 +130,11 @@ export const productKinds: readonly ProductKind[] = [
   {
     theme: 'shirt',
     category: '上衣',
-    names: words(
-      '重磅纯棉T恤 手绘图案短袖 亚麻衬衫 宽松条纹长袖 复古卫衣 速干运动短袖 情侣款短袖 薄款防晒衬衫',
-    ),
+    things: {
+      striped: words('海魂条纹短袖 宽松条纹短袖'),
+      tee: words('重磅纯棉T恤 手绘图案短袖 速干运动短袖 情侣款短袖'),
+      hoody: words('复古连帽卫衣 薄款防晒卫衣'),
+    },
     features: words('不透不闷 领口不变形 男女同款 落肩宽松 夏天透气 百搭基础款 柔软亲肤 加大码 洗不缩水'),
     briefs: ['衣柜里总要有这么一件', '布料厚实，领口挺挺的', '图案是店主自己画的', '热天穿着像没穿一样'],
     options: { 颜色: words('本白 浅灰 藏青 薄荷绿'), 尺码: words('S M L XL XXL') },
@@ -136,8 +151,13 @@ export const productKinds: readonly ProductKind[] = [
   {
     theme: 'shoes',
     category: '鞋靴',
-    names: words('厚底帆布鞋 复古训练鞋 轻便跑步鞋 软底乐福鞋 玛丽珍单鞋 防滑雨靴 居家毛绒拖鞋'),
-    features: words('不磨脚 增高四厘米 久站不累 防滑耐磨 宽脚友好 一脚蹬 百搭小白 雨天也能穿 轻到忘记'),
+    things: {
+      boot: words('防滑雨靴'),
+      canvas: words('厚底帆布鞋 软底帆布鞋'),
+      runner: words('复古训练鞋 轻便跑步鞋'),
+      slipper: words('居家毛绒拖鞋 云朵毛毛拖鞋'),
+    },
+    features: words('不磨脚 增高四厘米 久站不累 防滑耐磨 宽脚友好 一脚蹬 百搭好看 软硬适中 轻到忘记'),
     briefs: ['走一万步也不累的一双', '开箱就能穿出门，不用磨合', '踩上去软软的', '下雨天最想穿它'],
     options: { 颜色: words('米白 黑色 奶咖'), 鞋码: words('36 37 38 39 40 41 42') },
     price: [79, 329],
@@ -153,7 +173,12 @@ export const productKinds: readonly ProductKind[] = [
   {
     theme: 'bag',
     category: '箱包',
-    names: words('大容量帆布托特 软皮腋下包 迷你斜挎包 通勤双肩包 编织水桶包 旅行收纳包 手工拼布包'),
+    things: {
+      tote: words('大容量帆布托特 手工印花帆布包'),
+      handbag: words('软皮手提包 迷你手提包'),
+      backpack: words('通勤双肩包 旅行双肩包'),
+      basket: words('编织手提篮'),
+    },
     features: words('能放电脑 轻便耐磨 有内袋 自重很轻 防泼水 手工缝制 出差两天够用 复古百搭'),
     briefs: [
       '电脑、雨伞、水杯都装得下',
@@ -175,7 +200,10 @@ export const productKinds: readonly ProductKind[] = [
   {
     theme: 'headphones',
     category: '数码',
-    names: words('头戴式蓝牙耳机 头戴降噪耳机 有线监听耳机 游戏电竞耳机 儿童护耳耳机 折叠便携耳机'),
+    things: {
+      eared: words('儿童护耳耳机 猫耳电竞耳机'),
+      headset: words('头戴式蓝牙耳机 头戴降噪耳机 有线监听耳机 折叠便携耳机'),
+    },
     features: words('续航四十小时 戴久不夹头 低延迟 自带麦克风 学习专用 唱歌监听 蛋白皮耳罩 可折叠'),
     briefs: [
       '戴上就是自己的小世界',
@@ -197,7 +225,11 @@ export const productKinds: readonly ProductKind[] = [
   {
     theme: 'lamp',
     category: '家居',
-    names: words('床头小夜灯 复古拉绳台灯 护眼阅读灯 蘑菇氛围灯 可调光落地灯 手工羊毛毡灯'),
+    things: {
+      moonLamp: words('月球小夜灯 手工月亮灯'),
+      tableLamp: words('复古拉绳台灯 护眼阅读灯 可调光台灯'),
+      mushroomLamp: words('蘑菇氛围灯'),
+    },
     features: words('暖光不刺眼 三档调光 充电两用 拍照好看 宿舍可用 定时关灯 送礼有心意'),
     briefs: ['回家开的第一盏灯', '半夜起来也不晃眼', '灯光像傍晚六点的太阳', '拉一下绳子，今天就结束了'],
     options: { 颜色: words('奶油白 橘子色 森林绿') },
@@ -214,7 +246,11 @@ export const productKinds: readonly ProductKind[] = [
   {
     theme: 'mug',
     category: '餐厨',
-    names: words('手捏陶瓷马克杯 笑脸早餐杯 带盖保温杯 复古搪瓷杯 情侣对杯 猫爪玻璃杯 粗陶茶杯'),
+    things: {
+      mug: words('手捏陶瓷马克杯 大口早餐杯 复古搪瓷杯'),
+      teacups: words('情侣对杯 粗陶茶杯'),
+      flask: words('带盖保温杯 随行保温杯'),
+    },
     features: words('可进微波炉 容量刚好 手感温润 送勺子 办公室必备 每只都不一样 不烫手 礼盒装'),
     briefs: ['每一只都是手捏的，所以都不一样', '早上的第一口，从它开始', '捧着就觉得暖和', '摔过一次，没碎'],
     options: { 款式: words('单只 单只带盖 一对装') },
@@ -231,7 +267,18 @@ export const productKinds: readonly ProductKind[] = [
   {
     theme: 'snack',
     category: '零食',
-    names: words('手工牛轧糖 海苔蛋卷 麻辣小鱼干 草莓冻干 每日坚果 桂花绿豆糕 黄油曲奇 现烤肉脯 芒果干'),
+    things: {
+      tin: words('黄油曲奇'),
+      nougat: words('手工牛轧糖'),
+      rolls: words('海苔蛋卷'),
+      fish: words('麻辣小鱼干'),
+      strawberries: words('草莓冻干'),
+      nuts: words('每日坚果'),
+      beanCakes: words('桂花绿豆糕'),
+      jerky: words('现烤肉脯'),
+      mango: words('芒果干'),
+      cookies: words('巧克力豆曲奇'),
+    },
     features: words('当天现做 不齁甜 独立小包装 追剧必备 办公室囤货 低糖 孩子爱吃 老家味道 停不下来'),
     briefs: ['外婆的配方，少放了一半糖', '拆开就停不下来', '下午四点的快乐', '今天下单，明天现做'],
     options: { 规格: words('一袋 三袋装 分享桶') },
@@ -248,7 +295,11 @@ export const productKinds: readonly ProductKind[] = [
   {
     theme: 'plush',
     category: '玩具',
-    names: words('小熊毛绒玩偶 长条睡觉抱枕 兔子安抚玩偶 手工钩织小羊 胖胖企鹅公仔 会说晚安的小熊'),
+    things: {
+      bunny: words('兔子安抚玩偶 长耳兔抱枕'),
+      teddy: words('小熊毛绒玩偶 会说晚安的小熊'),
+      lamb: words('手工钩织小羊 胖胖小羊公仔'),
+    },
     features: words('不掉毛 可机洗 抱着睡觉 送女朋友 软糯糯 小朋友也安全 手工制作 生日礼物'),
     briefs: ['抱着它，失眠少了一半', '软到不想撒手', '它会一直在那里等你回家', '耳朵捏起来手感特别好'],
     options: { 尺寸: words('25cm 45cm 80cm') },

@@ -55,9 +55,9 @@ export const products = worldPart('products', ({ world, random, ids }) => {
       values: at === 0 ? values.filter((_, value) => value === 0 || random.chance(0.7)) : values,
     }));
 
-  const make = (kind: ProductKind, name: string, isFilmed: boolean): Product => {
+  const make = (kind: ProductKind, name: string, thing: string, isFilmed: boolean): Product => {
     const id = ids.next();
-    const look = isFilmed ? FILMED : id;
+    const look = `${isFilmed ? FILMED : id}.${thing}`;
     const shop = random.pick(owners.filter(({ themes }) => themes.includes(kind.theme)));
     const price = random.int(...kind.price) * 100 - random.pick([0, 10, 100]);
     const mark = random.pick([1.2, 1.35, 1.5]);
@@ -98,8 +98,10 @@ export const products = worldPart('products', ({ world, random, ids }) => {
   };
 
   const all = productKinds.flatMap((kind) =>
-    kind.names.flatMap((name, at) =>
-      titlesOf(name, kind, random).map((title, way) => make(kind, title, at + way === 0)),
+    Object.entries(kind.things).flatMap(([thing, names], group) =>
+      names.flatMap((name, at) =>
+        titlesOf(name, kind, random).map((title, way) => make(kind, title, thing, group + at + way === 0)),
+      ),
     ),
   );
   return new Map(random.shuffled(all).map((product) => [product.id, product]));
@@ -136,7 +138,10 @@ export const propertiesOf = ({ choice }: Sku): string =>
 
 /** What the shop shows of a product beneath everything else: long pictures, one under the other. */
 export function descriptionPictures({ look, name, brief, kind, parameters }: Product) {
-  const thing = kind.names.find((known) => name.includes(known)) ?? name;
+  const thing =
+    Object.values(kind.things)
+      .flat()
+      .find((known) => name.includes(known)) ?? name;
   const features = new Set([...name.split(' '), ...kind.features]);
   features.delete(thing);
   const picture = (layout: Parameters<typeof longPictureOf>[2], ...texts: string[]) =>

@@ -20,8 +20,9 @@ export type RefundStatus = keyof typeof refundStatus;
 export interface Refund {
   sn: string;
   order: Order;
-  /** Null when it is about the whole order. */
+  /** Null when it is about all that was left of the order. */
   line: OrderLine | null;
+  lines: readonly OrderLine[];
   withGoods: boolean;
   status: RefundStatus;
   /** In fen, and the most that it may be changed to. */
@@ -78,31 +79,30 @@ export class Refunds {
   }
 
   ofLine(order: Order, line: OrderLine): Refund | null {
-    return this.ofOrder(order).find((refund) => refund.line === null || refund.line === line) ?? null;
+    return this.ofOrder(order).find(({ lines }) => lines.includes(line)) ?? null;
   }
 
   /** Of what the shop keeps the goods or has them back, once it has paid: not of what was only made cheaper. */
-  goodsBack(refund: Refund): readonly OrderLine[] {
-    const { order, withGoods, amount, most } = refund;
-    const isSent = (line: OrderLine) => order.parcels.some(({ lines }) => lines.includes(line));
-    return order.lines.filter(
-      (line) => this.ofLine(order, line) === refund && (withGoods || (amount === most && !isSent(line))),
-    );
+  goodsBack({ order, lines, withGoods, amount, most }: Refund): readonly OrderLine[] {
+    const isSent = (line: OrderLine) => order.parcels.some((parcel) => parcel.lines.includes(line));
+    return lines.filter((line) => withGoods || (amount === most && !isSent(line)));
   }
 
   /** What can still be asked back of an order, or of one of its lines. The freight of what isn't sent goes with the last. */
   refundable(order: Order, line: OrderLine | null): number {
-    const { status, endedAt, lines, freight, parcels } = order;
+    const { status, endedAt, total, freight, parcels } = order;
     const isTooLate = status === 'received' && (endedAt ?? 0) + TIME_FOR_REFUNDS < clock.now();
     if (status === 'unpaid' || status === 'cancelled' || isTooLate) return 0;
-    const free = lines.filter((line) => !this.ofLine(order, line));
-    const wanted = free.filter((one) => !line || one === line);
+    const free = this.free(order);
+    const wanted = line ? free.filter((one) => one === line) : free;
     const paid = wanted.reduce((sum, line) => sum + line.paid, 0);
     const isLast = wanted.length > 0 && wanted.length === free.length;
-    return paid + (isLast && parcels.length === 0 ? freight : 0);
+    // Another may have taken the freight along, and its buyer have withdrawn those before it.
+    const left = this.ofOrder(order).reduce((sum, { most }) => sum - most, total);
+    return Math.min(paid + (isLast && parcels.length === 0 ? freight : 0), left);
   }
 
-  ask(wanted: Omit<Refund, 'sn' | 'status' | 'most' | 'times' | 'shipment'>): Refund {
+  ask(wanted: Omit<Refund, 'sn' | 'status' | 'lines' | 'most' | 'times' | 'shipment'>): Refund {
     const most = this.refundable(wanted.order, wanted.line);
     if (most === 0) throw new BusinessError('409', '当前订单暂不可申请售后');
     this.checkAmount(wanted.amount, most);
@@ -112,6 +112,7 @@ export class Refunds {
       // Buyers ask for the price of a line. What else is theirs comes by itself.
       amount: wanted.amount === wanted.line?.paid ? most : wanted.amount,
       most,
+      lines: wanted.line ? [wanted.line] : this.free(wanted.order),
       sn: this.ids.next(),
       status: 'asked',
       times: { asked: now },
@@ -152,6 +153,11 @@ export class Refunds {
     expectStatus(refund, 'asked', 'returned');
     reach(refund, 'refused');
     this.happenings.tell('refundEnded', refund);
+  }
+
+  /** What nobody has asked to be paid back for. */
+  private free(order: Order): readonly OrderLine[] {
+    return order.lines.filter((line) => !this.ofLine(order, line));
   }
 
   private checkAmount(amount: number, most: number): void {
