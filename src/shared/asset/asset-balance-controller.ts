@@ -10,7 +10,13 @@ import { SingleFlight } from '@/core/async/single-flight';
 import type { AssetBalanceSnapshotDto } from '@/core/network/api/asset/asset-balance-snapshot-dto';
 import { Controller, provideController } from '@/core/state/provider';
 import { currentUserIdProvider } from '../account/current-user-id';
-import type { AssetKey } from './asset-key';
+
+/** Names one balance: whose it is, in which of their accounts, and of what. */
+interface AssetKey {
+  readonly userId: string;
+  readonly accountTypeCode: string;
+  readonly assetCode: string;
+}
 
 /** A balance as the service told it. One that was loaded by itself carries neither of the last two. */
 export type AssetBalanceSnapshot = AssetBalanceSnapshotDto;

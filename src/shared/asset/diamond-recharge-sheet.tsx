@@ -9,38 +9,33 @@ import { MvBottomSheet } from '@/uikit/feedback/bottom-sheet/mv-bottom-sheet';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import styles from './diamond-recharge-sheet.module.css';
 import { MineWalletBottomPurchaseBar } from './mine-wallet-bottom-purchase-bar';
 import { mineWalletControllerProvider } from './mine-wallet-controller';
 import { MineWalletPayMethodSection } from './mine-wallet-pay-method-section';
 import { MineWalletRechargePackageGrid } from './mine-wallet-recharge-package-grid';
-import { diamondWallet, ownBalanceProvider } from './own-balance';
+import { balanceText, diamondWallet, ownBalanceProvider } from './own-balance';
 import { useDiamondPurchase } from './use-diamond-purchase';
 
-export interface DiamondRechargeSheetProps {
-  /** The diamonds that the opener knows of, until the wallet says better. */
-  readonly currentBalance: number;
+/** For who hasn't enough diamonds for something: says so, and sells some. Ends with true when some were bought. */
+export async function offerDiamonds(screen: ScreenContext): Promise<boolean> {
+  MvToast.show(null, pick('钻石不足', 'Not enough diamonds'), { type: 'error' });
+  return screen.isShown && showDiamondRechargeSheet(screen);
 }
 
-/** For who hasn't enough diamonds for something. Ends with true when some were bought. */
-export async function showDiamondRechargeSheet(
-  screen: ScreenContext,
-  props: DiamondRechargeSheetProps,
-): Promise<boolean> {
-  const ended = await MvBottomSheet.show(screen, <DiamondRechargeSheet {...props} />, {
-    title: title(),
-    showHeader: false,
-  });
-  return ended === true;
+/** Ends with true when some were bought. */
+export async function showDiamondRechargeSheet(screen: ScreenContext): Promise<boolean> {
+  const options = { title: title(), showHeader: false };
+  return (await MvBottomSheet.show(screen, <DiamondRechargeSheet />, options)) === true;
 }
 
 const title = () => pick('充值', 'Top up');
 
-export function DiamondRechargeSheet({ currentBalance }: DiamondRechargeSheetProps) {
+function DiamondRechargeSheet() {
   const screen = useScreen();
   const wallet = useWatch(mineWalletControllerProvider);
   const controller = useHandle(mineWalletControllerProvider);
-  const balance = useWatch(ownBalanceProvider(diamondWallet));
   const { payMethods, purchaseBar } = useDiamondPurchase(() => screen.close(true));
 
   useEffect(() => afterFrame(() => void controller.refreshSilently()), [controller]);
@@ -48,11 +43,7 @@ export function DiamondRechargeSheet({ currentBalance }: DiamondRechargeSheetPro
   return (
     <div className={styles.sheet}>
       <h2 className={styles.title}>{title()}</h2>
-      <DiamondRechargeBalanceRow
-        label={pick('余额：', 'Balance: ')}
-        amountText={AmountFormatter.amount(balance?.snapshot?.availableAmount ?? currentBalance)}
-        unit={pick('钻', 'diamonds')}
-      />
+      <DiamondRechargeBalanceRow />
       <div className={styles.packages}>
         {wallet.status === 'error' && !wallet.data ? (
           <MvStateView
@@ -83,18 +74,14 @@ export function DiamondRechargeSheet({ currentBalance }: DiamondRechargeSheetPro
   );
 }
 
-interface DiamondRechargeBalanceRowProps {
-  readonly label: string;
-  readonly amountText: string;
-  readonly unit: string;
-}
-
-export function DiamondRechargeBalanceRow({ label, amountText, unit }: DiamondRechargeBalanceRowProps) {
+/** How many diamonds the user has, on a sheet that sells something for them. */
+export function DiamondRechargeBalanceRow() {
+  const balance = useWatch(ownBalanceProvider(diamondWallet));
   return (
     <div className={styles.balance}>
-      {label}
-      <strong>{amountText}</strong>
-      {unit}
+      {pick('余额：', 'Balance: ')}
+      <strong>{balanceText(balance, AmountFormatter.amount)}</strong>
+      {pick('钻', 'diamonds')}
     </div>
   );
 }

@@ -1,7 +1,5 @@
-import { pick } from '@/core/l10n/pick';
-import { useScreen } from '@/router/use-screen';
-import { agreementDocuments, mentionOf, openAgreementDocument } from '../agreements/agreement-document';
-import { CommonAgreementRow } from '../agreements/common-agreement-row';
+import { agreementDocuments } from '../agreements/agreement-document';
+import { DocumentAgreementRow } from '../agreements/document-agreement-row';
 import { MainActBar } from '../scaffold/main-act-bar';
 
 export interface MineWalletBottomPurchaseBarProps {
@@ -22,17 +20,12 @@ export function MineWalletBottomPurchaseBar({
   loading,
   onPurchase,
 }: MineWalletBottomPurchaseBarProps) {
-  const screen = useScreen();
   return (
     <MainActBar label={label} disabled={disabled} loading={loading} onPressed={onPurchase}>
-      <CommonAgreementRow
+      <DocumentAgreementRow
+        documents={[agreementDocuments.recharge, agreementDocuments.rechargeSafety]}
         value={hasAgreed}
         onChanged={onAgreementChanged}
-        leadingText={pick('我已阅读并同意', 'I have read and agree to')}
-        items={[agreementDocuments.recharge, agreementDocuments.rechargeSafety].map((document) => ({
-          text: mentionOf(document),
-          onTap: () => openAgreementDocument(screen, document),
-        }))}
       />
     </MainActBar>
   );

@@ -2,6 +2,7 @@ import { pick } from '@/core/l10n/pick';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { type MallPayMethod, mallPayMethodLooks } from '../payment/mall-pay-method';
+import choice from './choice.module.css';
 import styles from './mine-wallet-pay-method-section.module.css';
 
 export interface MineWalletPayMethodSectionProps {
@@ -28,7 +29,7 @@ export function MineWalletPayMethodSection({
               key={method}
               role="radio"
               aria-checked={method === selected}
-              className={`${styles.method} ${method === selected ? styles.selected : ''}`}
+              className={`${choice.tile} ${styles.method}`}
               onTap={() => onChanged(method)}
             >
               <MvSvg icon={icon} size={20} {...(color && { color })} />

@@ -4,6 +4,7 @@ import { MvLocalImage } from '@/uikit/common/image/mv-local-image';
 import { MvPrice } from '@/uikit/data-display/price/mv-price';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { mallProductCardPriceDecimalDigits } from '../mall/mall-product-card-price-decimal-digits';
+import choice from './choice.module.css';
 import type { MineWalletRechargePackage } from './mine-wallet-controller';
 import styles from './mine-wallet-recharge-package-grid.module.css';
 
@@ -26,7 +27,7 @@ export function MineWalletRechargePackageGrid({
           key={id}
           role="radio"
           aria-checked={id === selectedId}
-          className={`${styles.tile} ${id === selectedId ? styles.selected : ''}`}
+          className={`${choice.tile} ${styles.tile}`}
           onTap={() => onSelect(id)}
         >
           <div className={styles.diamonds}>

@@ -23,6 +23,8 @@ export interface FileUploadOptions extends UploadOptions {
   /** How much of the whole is done, up to 1. The end is told by the answer alone. */
   readonly onProgress?: (progress: number) => void;
   readonly onSendProgress?: (sent: number, total: number) => void;
+  /** Ends a long one that nobody waits for any more. */
+  readonly signal?: AbortSignal;
 }
 
 const IMAGE_EXTENSIONS = ['jpg', 'jpeg', 'png', 'gif', 'webp'];
@@ -59,7 +61,12 @@ export class UploadService {
     file: LocalFile,
     fileName: string,
     type: string,
-    { isImFile = false, onProgress = () => {}, onSendProgress }: Omit<FileUploadOptions, 'fileName'> = {},
+    {
+      isImFile = false,
+      onProgress = () => {},
+      onSendProgress,
+      signal,
+    }: Omit<FileUploadOptions, 'fileName'> = {},
   ): Promise<string> {
     onProgress(0.02);
     const { preSignUrl, filePath, fileId } = await this.api.getPreSignUrl({ fileName, isImFile });
@@ -72,6 +79,7 @@ export class UploadService {
       headers: { 'content-type': type },
       body: content,
       flags: { timeoutProfile: 'transfer' },
+      signal,
       onSendProgress(sent, total) {
         onSendProgress?.(sent, total);
         if (total > 0) onProgress(0.12 + 0.8 * Math.min(1, sent / total));

@@ -1,10 +1,9 @@
 import { Log } from '@/core/log/log';
 import type { AssetWalletApi } from '@/core/network/api/asset/asset-wallet-api';
+import { newestBills } from '../asset/bills/newest-bills';
+import { diamondWallet } from '../asset/own-balance';
 
 type Bills = Pick<AssetWalletApi, 'pageTransactionBills'>;
-
-/** Enough that gifts received meanwhile don't push a recharge off the page. */
-const LOOKED_AT = 20;
 
 /**
  * For a recharge whose payment app says nothing sure, and which has no order number to ask with. Call it before the
@@ -22,17 +21,7 @@ export function watchRechargeBills(api: Bills): () => Promise<boolean> {
 
 async function idsOf(api: Bills): Promise<readonly string[] | null> {
   try {
-    const { monthGroups } = await api.pageTransactionBills({
-      current: 1,
-      size: LOOKED_AT,
-      assetCode: 'DIAMOND',
-      accountType: 'WALLET',
-      flowTab: 'INCOME',
-    });
-    return monthGroups
-      .flatMap(({ billItems }) => billItems)
-      .filter(({ bizType }) => bizType === 'recharge')
-      .map(({ id }) => id);
+    return (await newestBills(api, diamondWallet, 'INCOME', 'recharge')).map(({ id }) => id);
   } catch (error) {
     Log.w('[UnifiedPaymentService] recharge bills unknown', error);
     return null;

@@ -1,7 +1,7 @@
 /**
  * Answered by `features/auth/connections.ts`.
  *
- * Screens read the providers of `shared/providers/current-user.ts` and call `CurrentUserActions` instead.
+ * Screens read the providers of `shared/account/current-user.ts` and call `CurrentUserActions` instead.
  */
 import type { LoginCodeSendResult } from '@/core/network/api/auth/auth-api';
 import type {

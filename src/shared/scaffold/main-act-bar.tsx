@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
-import { MvButton } from '@/uikit/common/button/mv-button';
-import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import styles from './main-act-bar.module.css';
+import { MainActButton } from './main-act-button';
 
 export interface MainActBarProps {
   readonly label: string;
@@ -17,13 +16,7 @@ export function MainActBar({ children, ...act }: MainActBarProps) {
   return (
     <div className={styles.bar}>
       {children}
-      <MvButton
-        size="large"
-        width={Number.POSITIVE_INFINITY}
-        height={44}
-        gradient={mvAccentGradient}
-        {...act}
-      />
+      <MainActButton height={44} {...act} />
     </div>
   );
 }

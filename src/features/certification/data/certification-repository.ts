@@ -108,8 +108,6 @@ function certificationRepository(ref: Ref) {
   };
 }
 
-export type CertificationRepository = ReturnType<typeof certificationRepository>;
-
 export const certificationRepositoryProvider = provide(
   'certificationRepositoryProvider',
   certificationRepository,

@@ -1,5 +1,9 @@
 import type { SettlementAuthDto } from '@/core/network/api/anchor/settlement-auth-api';
-import type { RealNameVerificationStatus } from '@/shared/routes/certification-routes';
+import type { Destination } from '@/router/typed-route';
+import {
+  type RealNameVerificationStatus,
+  RealNameVerificationStatusRoute,
+} from '@/shared/routes/certification-routes';
 
 export type ReviewStage = 'none' | 'pending' | 'verified' | 'refused';
 
@@ -37,10 +41,16 @@ export function settlementReview(accounts: readonly Account[]): Review {
   return reviewOf(2, refused?.rejectReason?.trim() || null);
 }
 
-/** What the page says that tells of an application; there is nothing to tell of one that wasn't made. */
-export const statusPageOf: Readonly<Record<ReviewStage, RealNameVerificationStatus | null>> = {
+const told: Readonly<Record<ReviewStage, RealNameVerificationStatus | null>> = {
   none: null,
   pending: 'submitted',
   verified: 'success',
   refused: 'failed',
 };
+
+/** The page that tells of an application; there is nothing to tell of one that wasn't made. */
+export function statusPageOf({ stage, reason }: Review): Destination<unknown> | null {
+  const status = told[stage];
+  const why = stage === 'refused' && reason !== null ? { reason } : {};
+  return status && RealNameVerificationStatusRoute.to({ status, ...why });
+}

@@ -33,6 +33,7 @@ const FULL_PAGE = 20;
 /** It stays while the user is elsewhere, and each visit reads it anew. */
 class ClanBoundAnchors extends PagedList<ClanBoundAnchor> {
   protected override readonly failure = '[ClanBoundAnchors] 加载 /family/anchor/page 失败';
+  protected override keyOf = ({ userId }: ClanBoundAnchor) => userId;
   private calls!: ServiceCalls;
   private total = 0;
 

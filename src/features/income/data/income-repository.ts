@@ -2,11 +2,13 @@ import { partnerApiProvider } from '@/core/network/api/anchor/partner-api';
 import { assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
 import type { AssetBizType } from '@/core/network/api/asset/asset-wallet-dto';
 import { assetWithdrawApiProvider } from '@/core/network/api/asset/asset-withdraw-api';
+import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
 import { ServiceCalls } from '@/core/network/service-calls';
 import { provide, type Ref } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
-import type { IncomeAccountType } from '@/shared/asset/own-balance';
+import { newestBills } from '@/shared/asset/bills/newest-bills';
+import { type IncomeAccountType, incomeAccount } from '@/shared/asset/own-balance';
 import { type Taken, TakenOnce } from './taken-once';
 
 export interface Withdrawal {
@@ -27,9 +29,6 @@ export interface Conversion {
   readonly diamondAmount: number;
 }
 
-/** So many bills are looked at for one that may have arrived. */
-const NEWEST = 20;
-
 /** Income: what may be taken out, and how it becomes diamonds or money in the bank. */
 function incomeRepository(ref: Ref) {
   const calls = new ServiceCalls(ref);
@@ -37,16 +36,6 @@ function incomeRepository(ref: Ref) {
   const withdrawals = ref.handle(assetWithdrawApiProvider);
   const partner = ref.handle(partnerApiProvider);
 
-  const billsOf =
-    (accountType: IncomeAccountType, bizType: AssetBizType) =>
-    async (amount: number): Promise<readonly string[]> => {
-      const asked = { accountType, assetCode: 'CASH', flowTab: 'EXPENSE', current: 1, size: NEWEST } as const;
-      const { monthGroups } = await wallet.pageTransactionBills(asked);
-      return monthGroups
-        .flatMap(({ billItems }) => billItems)
-        .filter((bill) => bill.bizType === bizType && Math.abs(bill.changeAmount) === amount)
-        .map(({ id }) => id);
-    };
   const takings = new Map<string, TakenOnce>();
 
   /** Whoever is signed in by the time that it is sent would pay for it. */
@@ -60,15 +49,14 @@ function incomeRepository(ref: Ref) {
     send: (callNumber: string) => Promise<unknown>,
   ): Promise<Taken> => {
     const userId = ref.container.read(currentUserIdProvider);
-    const readBills = billsOf(from, bizType);
     const key = `${userId}/${from}/${bizType}`;
     const taking =
       takings.get(key) ??
       new TakenOnce(async (amount) => {
         whileSignedIn(userId);
-        const bills = await readBills(amount);
+        const bills = await newestBills(wallet, incomeAccount(from), 'EXPENSE', bizType);
         whileSignedIn(userId);
-        return bills;
+        return bills.filter(({ changeAmount }) => Math.abs(changeAmount) === amount).map(({ id }) => id);
       });
     takings.set(key, taking);
     return taking.take(amount, send);
@@ -103,24 +91,18 @@ function incomeRepository(ref: Ref) {
       );
     },
 
-    /** `nothing`: the service has answered, but with no order. */
-    convert({ from, ...exchange }: Conversion): Promise<Taken | 'nothing'> {
-      return calls.make({ name: '创建兑换订单', quiet: 'always' }, async () => {
-        let isOrdered = true;
-        const { cashAmount } = exchange;
-        const taken = await take(from, 'exchange', cashAmount, async (callNumber) => {
-          if (from === 'PARTNER_WALLET') await partner.exchangeWithdraw({ amount: cashAmount, callNumber });
-          else {
-            const order = await wallet.createAssetExchange({
-              ...exchange,
-              callNumber,
-              accountTypeCode: from,
-            });
-            isOrdered = order !== null;
-          }
-        });
-        return isOrdered ? taken : 'nothing';
-      });
+    convert({ from, ...exchange }: Conversion): Promise<Taken> {
+      const { cashAmount } = exchange;
+      const send = async (callNumber: string) => {
+        if (from === 'PARTNER_WALLET') return partner.exchangeWithdraw({ amount: cashAmount, callNumber });
+        const order = await wallet.createAssetExchange({ ...exchange, callNumber, accountTypeCode: from });
+        // It has said no without a word.
+        if (order === null) throw new ApiException('');
+        return order;
+      };
+      return calls.make({ name: '创建兑换订单', quiet: 'always' }, () =>
+        take(from, 'exchange', cashAmount, send),
+      );
     },
   };
 }

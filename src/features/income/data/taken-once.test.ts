@@ -55,3 +55,29 @@ it('takes a refusal for what it is', async () => {
   expect(await take(true)).toBe('now');
   expect(bills).toHaveLength(1);
 });
+
+it('goes on after attempts with different amounts, of which the first arrives late', async () => {
+  const taken = new Map<string, number>();
+  const account = new TakenOnce(async (amount) =>
+    [...taken].filter(([, sum]) => sum === amount).map(([id]) => id),
+  );
+  /** The service does one thing under each number, and refuses everything else. */
+  const arrive = (callNumber: string, amount: number) => {
+    if ((taken.get(callNumber) ?? amount) !== amount) throw new ApiException('上一次提交已完成');
+    taken.set(callNumber, amount);
+  };
+  const late: (() => void)[] = [];
+  const lose = (amount: number) =>
+    account.take(amount, async (callNumber) => {
+      late.push(() => arrive(callNumber, amount));
+      throw lost;
+    });
+  await expect(lose(500)).rejects.toBe(lost);
+  await expect(lose(300)).rejects.toBe(lost);
+  late[0]?.();
+  expect(late[1]).toThrow('上一次提交已完成');
+  const again = () => account.take(300, async (callNumber) => arrive(callNumber, 300));
+  expect(await again()).toBe('earlier');
+  expect(await again()).toBe('now');
+  expect([...taken.values()]).toEqual([500, 300]);
+});

@@ -1,13 +1,8 @@
 import { randomHex } from '@/core/crypto/random-hex';
-import { NetworkException } from '@/core/network/network-exception';
+import { isRefusal } from '@/core/network/refusal';
 
 /** `earlier`: by a request that had seemed to fail, and nothing more was asked for now. */
 export type Taken = 'now' | 'earlier';
-
-interface Doubt {
-  readonly callNumber: string;
-  readonly hasArrived: () => Promise<boolean>;
-}
 
 /**
  * Takes something from an account of the user's, once, though an answer gets lost: the account's bills tell whether it was
@@ -15,28 +10,36 @@ interface Doubt {
  * one may still be on its way.
  */
 export class TakenOnce {
-  private doubt: Doubt | null = null;
+  /**
+   * The attempts that nobody knows the end of: the bills that there were before them, by amount. They all have one number,
+   * under which the service does only one of them.
+   */
+  private readonly doubts = new Map<number, readonly string[]>();
+  private callNumber = '';
 
   /** `readBills` answers the ids of the newest bills of this kind and amount. */
   constructor(private readonly readBills: (amount: number) => Promise<readonly string[]>) {}
 
   async take(amount: number, send: (callNumber: string) => Promise<unknown>): Promise<Taken> {
-    if (await this.doubt?.hasArrived()) {
-      this.doubt = null;
+    for (const [tried, bills] of this.doubts) {
+      if (!(await this.hasArrived(tried, bills))) continue;
+      this.doubts.clear();
       return 'earlier';
     }
-    const before = await this.readBills(amount);
-    const hasArrived = async () => (await this.readBills(amount)).some((id) => !before.includes(id));
-    const callNumber = this.doubt?.callNumber ?? randomHex(16);
+    const before = this.doubts.get(amount) ?? (await this.readBills(amount));
+    if (this.doubts.size === 0) this.callNumber = randomHex(16);
     try {
-      await send(callNumber);
+      await send(this.callNumber);
     } catch (error) {
-      // Whoever refuses has taken nothing.
-      if (!(error instanceof NetworkException)) throw error;
-      this.doubt = { callNumber, hasArrived };
-      if (!(await hasArrived().catch(() => false))) throw error;
+      if (isRefusal(error)) throw error;
+      this.doubts.set(amount, before);
+      if (!(await this.hasArrived(amount, before).catch(() => false))) throw error;
     }
-    this.doubt = null;
+    this.doubts.clear();
     return 'now';
+  }
+
+  private async hasArrived(amount: number, before: readonly string[]): Promise<boolean> {
+    return (await this.readBills(amount)).some((id) => !before.includes(id));
   }
 }

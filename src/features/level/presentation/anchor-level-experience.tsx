@@ -1,5 +1,4 @@
 import { pick } from '@/core/l10n/pick';
-import { useWatch } from '@/core/state/react-binding';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
 import { h, w } from '@/uikit/foundation/design-units';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
@@ -10,12 +9,11 @@ import { LevelReading } from './level-reading';
 
 /** What an anchor needs for the levels that matter. */
 export function AnchorLevelExperience() {
-  const levels = useWatch(anchorLevelShortListProvider);
   return (
     <section className={styles.panel}>
       <h2>{pick('等级越高，首页曝光机会越大', 'Higher level, more homepage exposure')}</h2>
       <p>{pick('等级经验对照表', 'Level vs experience')}</p>
-      <LevelReading provider={anchorLevelShortListProvider} reading={levels}>
+      <LevelReading provider={anchorLevelShortListProvider}>
         {(list) => (
           <MvScrollView className={styles.list}>
             <div className={styles.table}>

@@ -2,24 +2,18 @@ import type { ReactNode } from 'react';
 import { pick } from '@/core/l10n/pick';
 import type { AsyncValue } from '@/core/state/async-value';
 import type { Provider } from '@/core/state/provider';
-import { useContainer } from '@/core/state/react-binding';
+import { useContainer, useWatch } from '@/core/state/react-binding';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 
-interface Reading<T> {
-  readonly provider: Provider<AsyncValue<T>, unknown>;
-  readonly reading: AsyncValue<T>;
-}
-
-type LevelReadingProps<T> = Reading<T> &
-  (
-    | { readonly mayBeNone?: false; readonly children: (data: NonNullable<T>) => ReactNode }
-    | { readonly mayBeNone: true; readonly children: (data: T) => ReactNode }
-  );
+type LevelReadingProps<T> = { readonly provider: Provider<AsyncValue<T>, unknown> } & (
+  | { readonly mayBeNone?: false; readonly children: (data: NonNullable<T>) => ReactNode }
+  | { readonly mayBeNone: true; readonly children: (data: T) => ReactNode }
+);
 
 /** What the service says of levels, or why there is nothing to show. */
-export function LevelReading<T>({ provider, reading, mayBeNone = false, children }: LevelReadingProps<T>) {
+export function LevelReading<T>({ provider, mayBeNone = false, children }: LevelReadingProps<T>) {
   const container = useContainer();
-  const { status, data } = reading;
+  const { status, data } = useWatch(provider);
   const isThere = mayBeNone ? data !== undefined : data !== undefined && data !== null;
   if (isThere) return children(data as NonNullable<T>);
   if (status === 'loading') return <MvStateView state="loading" message="" />;

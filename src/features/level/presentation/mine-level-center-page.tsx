@@ -1,12 +1,12 @@
 import { useEffect } from 'react';
 import { pick } from '@/core/l10n/pick';
-import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useContainer } from '@/core/state/react-binding';
 import { resolveBandProgress } from '@/features/live/gifts/domain/score-level-progress';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
 import { ForSignedIn } from '@/shared/account/for-signed-in';
 import { MineLevelRulesRoute } from '@/shared/routes/level-routes';
-import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
+import { DarkPage } from '@/shared/scaffold/dark-page';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
@@ -41,12 +41,11 @@ export function MineLevelCenterPage({ params: { tab } }: PageProps<{ tab?: strin
   const openRules = () =>
     void screen.navigator.push(MineLevelRulesRoute.at({ kind: tabs.index === ANCHOR ? 'anchor' : 'user' }));
   return (
-    <MvAppScaffold
+    <DarkPage
       showAppBar={false}
-      backgroundColor="#1b1033"
-      systemBarStyle="lightContent"
+      color="#1b1033"
       body={
-        <div className={styles.page} data-mv-theme="dark">
+        <div className={styles.page}>
           <img className={styles.ground} src={AppLocalImageEnum.mineGradeBj} alt="" />
           <MvTabPages
             controller={tabs}
@@ -90,9 +89,8 @@ export function MineLevelCenterPage({ params: { tab } }: PageProps<{ tab?: strin
 }
 
 function MineLevelCenterUserTab() {
-  const info = useWatch(scoreLevelInfoProvider);
   return (
-    <LevelReading provider={scoreLevelInfoProvider} reading={info}>
+    <LevelReading provider={scoreLevelInfoProvider}>
       {(level) => {
         const progress = resolveBandProgress(level);
         return (
@@ -114,9 +112,8 @@ function MineLevelCenterUserTab() {
 }
 
 function MineLevelCenterAnchorTab() {
-  const info = useWatch(anchorLevelInfoProvider);
   return (
-    <LevelReading provider={anchorLevelInfoProvider} reading={info} mayBeNone>
+    <LevelReading provider={anchorLevelInfoProvider} mayBeNone>
       {(level) => (
         <div className={styles.anchor}>
           <GradeProgressSummary

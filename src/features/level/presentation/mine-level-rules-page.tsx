@@ -1,10 +1,9 @@
 import { pick } from '@/core/l10n/pick';
-import { useWatch } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
 import { anchorLevelListProvider, scoreLevelListProvider } from '@/shared/badges/level-lists';
 import { MineLevelRulesRoute } from '@/shared/routes/level-routes';
-import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
+import { DarkPage } from '@/shared/scaffold/dark-page';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
@@ -25,46 +24,38 @@ interface Row {
 export function MineLevelRulesPage({ params: { kind } }: PageProps<{ kind: string }>) {
   const screen = useScreen();
   const isAnchor = kind === 'anchor';
-  const users = useWatch(scoreLevelListProvider);
-  const anchors = useWatch(anchorLevelListProvider);
   const turn = () =>
     void screen.navigator.replace(MineLevelRulesRoute.at({ kind: isAnchor ? 'user' : 'anchor' }));
   return (
-    <div className={styles.dark} data-mv-theme="dark">
-      <MvAppScaffold
-        title={pick('规则说明', 'Rules')}
-        backgroundColor="#150b2b"
-        systemBarStyle="lightContent"
-        body={
-          <div className={styles.page}>
-            <MvTapSurface
-              className={styles.title}
-              aria-label={pick(
-                '切换用户或主播等级经验对照',
-                'Switch between user and anchor level comparison',
+    <DarkPage
+      title={pick('规则说明', 'Rules')}
+      color="#150b2b"
+      body={
+        <div className={styles.page}>
+          <MvTapSurface
+            className={styles.title}
+            aria-label={pick('切换用户或主播等级经验对照', 'Switch between user and anchor level comparison')}
+            onTap={turn}
+          >
+            {isAnchor
+              ? pick('主播等级经验对照表', 'Anchor level vs experience')
+              : pick('用户等级经验对照表', 'User level vs experience')}
+            <MvSvg icon={AppSvgIcon.mineGradeSwitch} size={w(20)} color="#fff" />
+          </MvTapSurface>
+          {isAnchor ? (
+            <LevelReading provider={anchorLevelListProvider}>
+              {(levels) => (
+                <Table rows={levels.map(({ levelIcon, ...one }) => ({ ...one, icon: levelIcon }))} />
               )}
-              onTap={turn}
-            >
-              {isAnchor
-                ? pick('主播等级经验对照表', 'Anchor level vs experience')
-                : pick('用户等级经验对照表', 'User level vs experience')}
-              <MvSvg icon={AppSvgIcon.mineGradeSwitch} size={w(20)} color="#fff" />
-            </MvTapSurface>
-            {isAnchor ? (
-              <LevelReading provider={anchorLevelListProvider} reading={anchors}>
-                {(levels) => (
-                  <Table rows={levels.map(({ levelIcon, ...one }) => ({ ...one, icon: levelIcon }))} />
-                )}
-              </LevelReading>
-            ) : (
-              <LevelReading provider={scoreLevelListProvider} reading={users}>
-                {(levels) => <Table rows={levels.map(({ img, ...one }) => ({ ...one, icon: img }))} />}
-              </LevelReading>
-            )}
-          </div>
-        }
-      />
-    </div>
+            </LevelReading>
+          ) : (
+            <LevelReading provider={scoreLevelListProvider}>
+              {(levels) => <Table rows={levels.map(({ img, ...one }) => ({ ...one, icon: img }))} />}
+            </LevelReading>
+          )}
+        </div>
+      }
+    />
   );
 }
 

@@ -20,7 +20,7 @@ import { allowCharacters } from '@/uikit/form/input/input-formatters';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import { useTextEditing } from '@/uikit/form/input/use-text-editing';
 import { sp, w } from '@/uikit/foundation/design-units';
-import { lookAtScrolling } from '@/uikit/gestures/look-at-scrolling';
+import { loadAhead } from '@/uikit/gestures/load-ahead';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
@@ -106,14 +106,11 @@ function Numbers(filter: { readonly digits: number | undefined; readonly keyword
         onAction={() => void store.load(true)}
       />
     );
-  const follow = lookAtScrolling((list) => {
-    if (list.scrollHeight - list.clientHeight - list.scrollTop < AHEAD_PX) void store.loadMore();
-  });
   return (
     <>
       <div className={styles.room}>
         <MvPullToRefreshHost style="arc" onRefresh={() => store.load(true)}>
-          <MvScrollView className={styles.list} onScroll={follow}>
+          <MvScrollView className={styles.list} onScroll={loadAhead(AHEAD_PX, () => store.loadMore())}>
             {items.length === 0 ? (
               <EmptyView
                 message={pick(

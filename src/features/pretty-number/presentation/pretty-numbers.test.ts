@@ -48,12 +48,25 @@ const cut = (): never => {
 
 test.each([
   ['was taken', () => [bought], 'success', []],
+  ['was taken for ever', () => [{ ...bought, expireTimeMillis: null }], 'success', []],
   ['never arrived', nothing, 'failure', ['Payment failed, please try again later']],
   ['is unknown', cut, 'failure', ['The payment’s outcome is unknown. Please look at My IDs later.']],
 ])('After a lost answer the numbers held say that the payment %s', async (_, after, isBought, words) => {
   const { numbers, told } = buyer(() => Promise.reject(offline()), after);
   expect(await numbers.pay({ prettyNo: '520' }, month)).toBe(isBought);
   expect(told()).toEqual(words);
+});
+
+test('A payment of which nobody knew the end isn’t made again', async () => {
+  let isReachable = false;
+  const { numbers, orders } = buyer(
+    () => Promise.reject(offline()),
+    () => (isReachable ? [bought] : cut()),
+  );
+  expect(await numbers.pay({ prettyNo: '520' }, month)).toBe('failure');
+  isReachable = true;
+  expect(await numbers.pay({ prettyNo: '520' }, month)).toBe('success');
+  expect(orders).toEqual(['520']);
 });
 
 test.each([

@@ -6,8 +6,8 @@ import type {
   PrettyNoMallItemRes,
   PrettyNoPricingItemRes,
 } from '@/core/network/api/user/pretty-no-api';
-import { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
+import { isRefusal } from '@/core/network/refusal';
 import { AsyncValue } from '@/core/state/async-value';
 import { listPage, PagedList } from '@/core/state/paged-list';
 import {
@@ -17,7 +17,10 @@ import {
   provideControllerFamily,
 } from '@/core/state/provider';
 import { currentUserActionsProvider } from '@/shared/account/current-user-actions';
-import { syncDisplayedDiamondBalanceAfterMutation } from '@/shared/asset/diamond-balance';
+import {
+  refreshDiamondBalance,
+  syncDisplayedDiamondBalanceAfterMutation,
+} from '@/shared/asset/diamond-balance';
 import { sysRepositoryProvider } from '@/shared/sys/sys-repository-impl';
 import { prettyNumberRepositoryProvider } from '../data/pretty-number-repository';
 import { digitsOptionsOf, inKnownOrder } from '../domain/pretty-number';
@@ -58,8 +61,11 @@ export const prettyNumberStoreProvider = provideControllerFamily(
   { key: ({ digits, keyword }) => `${digits} ${keyword}` },
 );
 
-const holdingOf = (all: readonly PrettyNoAssetRes[], prettyNo: string) =>
-  all.find((one) => one.prettyNo === prettyNo) ?? null;
+/** When a number of the user's runs out; 0 for one that isn't theirs. */
+function endOf(all: readonly PrettyNoAssetRes[], prettyNo: string): number {
+  const held = all.find((one) => one.prettyNo === prettyNo);
+  return held ? (held.expireTimeMillis ?? Number.POSITIVE_INFINITY) : 0;
+}
 
 /** A number to be bought, or one of one's own to be kept. */
 export type Wish =
@@ -71,23 +77,23 @@ export type PaymentOutcome = 'success' | 'failure' | 'insufficientDiamondBalance
 /** The numbers that the user holds, and what they do with them. One purchase runs at a time. */
 export class PrettyNumbers extends AsyncController<readonly PrettyNoAssetRes[]> {
   private isPaying = false;
+  /** When numbers ran out before payments of which nobody knows the end. */
+  private readonly doubts = new Map<string, number>();
 
   protected override load(): Promise<readonly PrettyNoAssetRes[]> {
     return this.repository.getMyAssets();
   }
 
   /** The user has been told of a failure, but not that the diamonds don't suffice. */
-  async pay(wish: Wish, { pricingItemId }: PrettyNoPricingItemRes): Promise<PaymentOutcome> {
-    if (this.isPaying || !pricingItemId) return 'failure';
+  async pay(wish: Wish, chosen: PrettyNoPricingItemRes): Promise<PaymentOutcome> {
+    if (this.isPaying) return 'failure';
     this.isPaying = true;
     try {
-      const before = holdingOf(await this.repository.getMyAssets(), wish.prettyNo);
-      const orderNo =
-        wish.assetId === undefined
-          ? await this.repository.purchase({ prettyNo: wish.prettyNo, pricingItemId })
-          : await this.repository.renew({ assetId: wish.assetId, pricingItemId });
-      if (!orderNo) return 'failure';
-      const outcome = await this.payOrder(orderNo, wish.prettyNo, before?.expireTimeMillis ?? 0);
+      const { prettyNo } = wish;
+      const end = endOf(await this.repository.getMyAssets(), prettyNo);
+      const wasPaid = end > (this.doubts.get(prettyNo) ?? end);
+      this.doubts.delete(prettyNo);
+      const outcome = wasPaid ? 'success' : await this.order(wish, chosen, end);
       if (outcome === 'success') await this.showPaid();
       return outcome;
     } catch {
@@ -113,9 +119,28 @@ export class PrettyNumbers extends AsyncController<readonly PrettyNoAssetRes[]> 
     try {
       const fresh = await this.repository.lookUpMyAssets();
       this.update(({ data = [] }) => AsyncValue.data(inKnownOrder(fresh, data)));
+      // Whoever pays now has seen what became of the last payment.
+      this.doubts.clear();
     } catch (error) {
       Log.w('[PrettyNumbers] the numbers held stay as they are', error);
     }
+  }
+
+  private async order(
+    { prettyNo, assetId }: Wish,
+    { pricingItemId, salePrice }: PrettyNoPricingItemRes,
+    end: number,
+  ): Promise<PaymentOutcome> {
+    if (!pricingItemId) return 'failure';
+    // Where the balance can't be read, the service has the last word.
+    const price = salePrice ?? 0;
+    const balance = await refreshDiamondBalance(this.ref.container).catch(() => price);
+    if (balance < price) return 'insufficientDiamondBalance';
+    const orderNo =
+      assetId === undefined
+        ? await this.repository.purchase({ prettyNo, pricingItemId })
+        : await this.repository.renew({ assetId, pricingItemId });
+    return orderNo ? this.payOrder(orderNo, prettyNo, end) : 'failure';
   }
 
   /** A lost answer doesn't say that nothing was paid: the user's numbers do. */
@@ -124,27 +149,25 @@ export class PrettyNumbers extends AsyncController<readonly PrettyNoAssetRes[]> 
       await this.repository.pay({ orderNo });
       return 'success';
     } catch (error) {
-      const refusal = error instanceof ApiException && !error.isTechnical ? error : null;
+      const refusal = isRefusal(error) ? error : null;
       if (refusal && LiveBusinessErrorCodes.isInsufficientDiamondBalance(refusal))
         return 'insufficientDiamondBalance';
-      const held = refusal ? null : await this.lookUp(prettyNo).catch(() => undefined);
-      if (held && (held.expireTimeMillis ?? 0) > endBefore) return 'success';
+      const held = refusal ? [] : await this.repository.lookUpMyAssets().catch(() => null);
+      if (held && endOf(held, prettyNo) > endBefore) return 'success';
       const errors = this.ref.container.handle(globalErrorProvider);
-      if (held === undefined)
+      if (held)
+        errors.reportFailure(refusal, pick('支付失败，请稍后重试', 'Payment failed, please try again later'));
+      else {
+        this.doubts.set(prettyNo, endBefore);
         errors.reportError(
           pick(
             '暂时查不到付款结果，请稍后在“我的靓号”里查看',
             'The payment’s outcome is unknown. Please look at My IDs later.',
           ),
         );
-      else
-        errors.reportFailure(refusal, pick('支付失败，请稍后重试', 'Payment failed, please try again later'));
+      }
       return 'failure';
     }
-  }
-
-  private async lookUp(prettyNo: string): Promise<PrettyNoAssetRes | null> {
-    return holdingOf(await this.repository.lookUpMyAssets(), prettyNo);
   }
 
   /** Nothing here can undo the payment. */

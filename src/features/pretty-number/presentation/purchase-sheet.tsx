@@ -5,8 +5,7 @@ import { pick } from '@/core/l10n/pick';
 import type { PrettyNoMallItemRes, PrettyNoPricingItemRes } from '@/core/network/api/user/pretty-no-api';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
-import { displayedDiamondBalanceProvider, refreshDiamondBalance } from '@/shared/asset/diamond-balance';
-import { showDiamondRechargeSheet } from '@/shared/asset/diamond-recharge-sheet';
+import { offerDiamonds } from '@/shared/asset/diamond-recharge-sheet';
 import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
@@ -57,25 +56,11 @@ interface PrettyNumberPurchaseSheetProps {
 
 function PrettyNumberPurchaseSheet({ wish, packages, onPaid }: PrettyNumberPurchaseSheetProps) {
   const screen = useScreen();
-  const { container } = screen;
   const [selected, select] = useState(packages[0]);
   const [isPaying, pay] = useOneAtATime(async () => {
     if (!selected) return;
-    // Where the balance can't be read, the service has the last word.
-    const price = selected.salePrice ?? 0;
-    const balance = await refreshDiamondBalance(container).catch(() => price);
-    if (!screen.isShown) return;
-    const outcome =
-      balance < price
-        ? 'insufficientDiamondBalance'
-        : await container.handle(prettyNumbersProvider).pay(wish, selected);
-    if (outcome === 'insufficientDiamondBalance') {
-      MvToast.show(null, pick('钻石不足', 'Not enough diamonds'), { type: 'error' });
-      if (screen.isShown)
-        await showDiamondRechargeSheet(screen, {
-          currentBalance: container.read(displayedDiamondBalanceProvider),
-        });
-    }
+    const outcome = await screen.container.handle(prettyNumbersProvider).pay(wish, selected);
+    if (outcome === 'insufficientDiamondBalance') await offerDiamonds(screen);
     if (outcome !== 'success') return;
     onPaid?.();
     MvToast.show(

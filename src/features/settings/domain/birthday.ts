@@ -5,8 +5,3 @@ export function readBirthday(text: string | null): Date | null {
   const date = new Date(Number(year), Number(month) - 1, Number(day));
   return date.getMonth() === Number(month) - 1 && date.getDate() === Number(day) ? date : null;
 }
-
-export function writeBirthday(day: Date): string {
-  const [month, date] = [day.getMonth() + 1, day.getDate()].map((part) => String(part).padStart(2, '0'));
-  return `${day.getFullYear()}-${month}-${date}`;
-}

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { accountPhone, formatAccountSecurityPhone, spacedPhone } from './account-phone';
-import { readBirthday, writeBirthday } from './birthday';
+import { readBirthday } from './birthday';
 import { LoginPasswordRules } from './login-password-rules';
 import { nicknameChangeRulePlainText } from './nickname-change-rule-plain-text';
 import { NicknameModifyQuota } from './nickname-modify-quota';
@@ -32,7 +32,7 @@ it('phones', () => {
 it('birthdays are plain days', () => {
   expect(readBirthday('1990-3-7')).toBeNull();
   expect(readBirthday('1990-02-31')).toBeNull();
-  expect(writeBirthday(readBirthday('1990-03-07 00:00:00') as Date)).toBe('1990-03-07');
+  expect(readBirthday('1990-03-07 00:00:00')).toEqual(new Date(1990, 2, 7));
 });
 
 it.each([

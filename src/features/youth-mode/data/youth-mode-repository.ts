@@ -8,10 +8,11 @@ import { Env } from '@/core/config/env';
 import { PayPasswordCipher } from '@/core/crypto/pay-password-cipher';
 import { Log } from '@/core/log/log';
 import { type UserTeenModeApi, userTeenModeApiProvider } from '@/core/network/api/user/user-teen-mode-api';
-import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
+import { isRefusal } from '@/core/network/refusal';
 import { provide } from '@/core/state/provider';
 import { type StorageService, storageServiceProvider } from '@/core/storage/storage-service';
+import { formatAbsoluteDate } from '@/core/time/date-formats';
 import { youthModeKeys } from '@/shared/navigation/youth-mode-state';
 
 const PROMPT_KEY = 'youth_mode_prompt_last_shown_date';
@@ -43,7 +44,7 @@ export class YouthModeRepository {
     try {
       await this.api.setTeen({ password: PayPasswordCipher.encryptTeenPassword(password) });
     } catch (error) {
-      if (!isRefusal(error)) throw error;
+      if (!hasRefused(error)) throw error;
       Log.w('青少年模式：服务端未同意关闭，监护密码已在本机验证', error);
     }
     await kept(this.storage.remove(youthModeKeys.isOn));
@@ -51,11 +52,11 @@ export class YouthModeRepository {
   }
 
   markPromptShown(now: Date): Promise<void> {
-    return kept(this.storage.setString(PROMPT_KEY, dateKey(now)));
+    return kept(this.storage.setString(PROMPT_KEY, formatAbsoluteDate(now)));
   }
 
   hasShownPromptOn(now: Date): boolean {
-    return this.storage.getString(PROMPT_KEY) === dateKey(now);
+    return this.storage.getString(PROMPT_KEY) === formatAbsoluteDate(now);
   }
 }
 
@@ -63,20 +64,13 @@ function digestOf(password: string): string {
   return bytesToHex(sha256(utf8ToBytes(`${Env.instance.guardianDigestPrefix}:${password}`)));
 }
 
-/** The local day. */
-function dateKey(time: Date): string {
-  const [month, day] = [time.getMonth() + 1, time.getDate()].map((part) => String(part).padStart(2, '0'));
-  return `${time.getFullYear()}-${month}-${day}`;
-}
-
 async function kept(writing: Promise<boolean>): Promise<void> {
   if (!(await writing)) throw new Error('The phone keeps no preferences');
 }
 
-/** The service was reached and has said no, which is more than that it failed. */
-function isRefusal(error: unknown): boolean {
-  if (error instanceof ApiException) return !error.isTechnical;
-  return error instanceof NetworkException && error.statusCode !== null && error.statusCode < 500;
+/** Also without words of its own, as to a session that has ended. */
+function hasRefused(error: unknown): boolean {
+  return isRefusal(error) || (error instanceof NetworkException && (error.statusCode ?? 500) < 500);
 }
 
 export const youthModeRepositoryProvider = provide(

@@ -8,7 +8,7 @@ import { type CacheManager, cacheManagerProvider } from '@/core/storage/cache-ma
 import { currentUserIdProvider } from '../../account/current-user-id';
 import { joinMonths } from '../../months/month-of';
 import type { YearMonth } from '../../months/year-month';
-import { type Bill, type BillMonth, billMonthOf } from './bill';
+import { type Bill, type BillMonth, billMonthOf, monthWithoutBills } from './bill';
 
 /** Which bills of the signed-in user. What isn't named isn't asked for. */
 export interface BillsWanted {
@@ -92,7 +92,7 @@ class AssetBills extends PagedList<BillMonth> {
     const { month } = this.wanted;
     return {
       // A month without bills stays there, so that another can be chosen.
-      items: month && months.length === 0 && current === 1 ? [emptyMonth(month)] : months,
+      items: month && months.length === 0 && current === 1 ? [monthWithoutBills(month)] : months,
       // The total may be missing. A page that isn't full is the last one.
       hasMore: size > 0 && count >= size && current * size !== total,
     };
@@ -107,14 +107,6 @@ class AssetBills extends PagedList<BillMonth> {
     return `mine:wallet:asset_bill:v2:${userId}:${assetCode}:${accountType}:${flowTab}${filters}:c1:s${SIZE}`;
   }
 }
-
-const emptyMonth = (month: YearMonth): BillMonth => ({
-  ...month,
-  label: '',
-  incomeAmount: 0,
-  expenseAmount: 0,
-  entries: [],
-});
 
 export const assetBillsProvider = provideControllerFamily(
   'assetBillsProvider',

@@ -7,6 +7,7 @@ import type {
 } from '@/core/network/api/asset/asset-wallet-dto';
 import { formatMonthAndDay, formatTimeOfDay } from '@/core/time/date-formats';
 import type { MonthOf } from '../../months/month-of';
+import type { YearMonth } from '../../months/year-month';
 
 /** One change of what somebody has. */
 export type Bill = MineWalletTransactionDto;
@@ -33,6 +34,15 @@ export function billMonthOf(group: MineWalletBillMonthGroupDto): BillMonth {
     entries: group.billItems,
   };
 }
+
+export const monthWithoutBills = ({ year, month }: YearMonth): BillMonth => ({
+  year,
+  month,
+  label: '',
+  incomeAmount: 0,
+  expenseAmount: 0,
+  entries: [],
+});
 
 const titles: Readonly<Record<Exclude<AssetBizType, 'fanClubJoin'>, readonly [zh: string, en: string]>> = {
   recharge: ['充值', 'Recharge'],

@@ -4,8 +4,8 @@ import { globalErrorProvider } from '@/core/errors/global-error';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
-import { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
+import { isRefusal } from '@/core/network/refusal';
 import type { Container } from '@/core/state/container';
 import { Controller, provideController } from '@/core/state/provider';
 import { refreshDiamondBalance } from '../../asset/diamond-balance';
@@ -116,14 +116,16 @@ export class FanClubJoinActionController extends Controller<boolean> {
         container.handle(globalErrorProvider).reportError(words);
         return 'failure';
       }
+      // Whether others without an answer were booked is told by the end of the membership, which has moved now.
+      wishes.clear();
       container.handle(bookedMembershipProvider).emit({ anchorId, ...booked });
       await readClubAgain(container, anchorId);
       return 'success';
     } catch (error) {
-      const refusal = error instanceof ApiException && !error.isTechnical ? error : null;
-      if (refusal) wishes.delete(ordered);
-      if (refusal && LiveBusinessErrorCodes.isInsufficientDiamondBalance(refusal))
-        return 'insufficientDiamondBalance';
+      if (isRefusal(error)) {
+        wishes.delete(ordered);
+        if (LiveBusinessErrorCodes.isInsufficientDiamondBalance(error)) return 'insufficientDiamondBalance';
+      }
       // It may have been booked all the same.
       if (this.ref.isCurrent) void readClubAgain(container, anchorId);
       return 'failure';

@@ -1,12 +1,11 @@
 import { useEffect, useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
-import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
 import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
-import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useContainer } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
-import { displayedDiamondBalanceProvider, refreshDiamondBalance } from '../../asset/diamond-balance';
+import { refreshDiamondBalance } from '../../asset/diamond-balance';
 import { DiamondRechargeBalanceRow } from '../../asset/diamond-recharge-sheet';
 import { LiveFanClubBottomBar } from '../cards/live-fan-club-bottom-bar';
 import { LiveFanClubTierPlansSection } from '../cards/live-fan-club-tier-plans-section';
@@ -44,7 +43,6 @@ function LiveFanClubRenewSheet({
 }: LiveFanClubRenewSheetProps) {
   const screen = useScreen();
   const container = useContainer();
-  const balance = useWatch(displayedDiamondBalanceProvider);
   const [selected, select] = useState(() => chosenTierIn(tiers, initialTier));
   useEffect(() => void refreshDiamondBalance(container).catch(() => {}), [container]);
 
@@ -54,11 +52,7 @@ function LiveFanClubRenewSheet({
   return (
     <div className={styles.sheet}>
       <h2 className={styles.title}>{title}</h2>
-      <DiamondRechargeBalanceRow
-        label={pick('余额：', 'Balance: ')}
-        amountText={AmountFormatter.amount(balance)}
-        unit={pick('钻', 'diamonds')}
-      />
+      <DiamondRechargeBalanceRow />
       <div className={styles.tiers}>
         <LiveFanClubTierPlansSection layout="grid" tiers={tiers} selected={selected} onSelect={select} />
       </div>

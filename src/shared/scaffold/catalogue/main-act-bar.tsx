@@ -1,6 +1,7 @@
 import { pick } from '@/core/l10n/pick';
 import type { CatalogueEntry } from '@/uikit/catalogue/catalogue-entry';
-import { CommonAgreementRow } from '../../agreements/common-agreement-row';
+import { agreementDocuments } from '../../agreements/agreement-document';
+import { DocumentAgreementRow } from '../../agreements/document-agreement-row';
 import { MainActBar } from '../main-act-bar';
 
 const nothing = () => {};
@@ -18,13 +19,10 @@ export const entry: CatalogueEntry = {
           loading: <MainActBar {...act} loading />,
           'with what is agreed to': (
             <MainActBar {...act}>
-              <CommonAgreementRow
+              <DocumentAgreementRow
+                documents={[agreementDocuments.personalRealName]}
                 value
                 onChanged={nothing}
-                leadingText={pick('我已阅读并同意', 'I have read and agree to')}
-                items={[
-                  { text: pick('《个人实名认证协议》', 'Personal Verification Agreement'), onTap: nothing },
-                ]}
               />
             </MainActBar>
           ),

@@ -1,4 +1,4 @@
-import { decodeJson } from '../../../json/json-codec';
+import { fieldsIn } from '../../../json/json-codec';
 import { isJsonObject, type JsonObject } from '../../../json/json-object';
 import {
   caseOf,
@@ -83,21 +83,11 @@ const readBizType = (value: unknown): AssetBizType => {
 
 /** Who was on the other side of a bill. It comes as an object or as its JSON; null when it says nothing. */
 function readTargetSnap(value: unknown) {
-  const json = isJsonObject(value) ? value : objectIn(trimmed(value));
-  const target = record({ userId: trimmed, nickName: trimmed, pic: trimmed }).fromJson(json ?? {});
+  const target = record({ userId: trimmed, nickName: trimmed, pic: trimmed }).fromJson(fieldsIn(value));
   return target.userId || target.nickName || target.pic ? target : null;
 }
 
-const detailOf = (bill: JsonObject): JsonObject => objectIn(trimmed(bill.bizDetail)) ?? {};
-
-function objectIn(text: string): JsonObject | null {
-  try {
-    const json = decodeJson(text);
-    return isJsonObject(json) ? json : null;
-  } catch {
-    return null;
-  }
-}
+const detailOf = (bill: JsonObject): JsonObject => fieldsIn(bill.bizDetail);
 
 /** One change of a balance. */
 export const MineWalletTransactionDto = record({

@@ -1,5 +1,5 @@
-import { decodeJson } from '../../../json/json-codec';
-import { isJsonObject, type JsonObject } from '../../../json/json-object';
+import { objectIn } from '../../../json/json-codec';
+import { isJsonObject } from '../../../json/json-object';
 import {
   commaList,
   flag,
@@ -87,14 +87,4 @@ function propertiesIn(value: unknown): Properties {
     Array.isArray(values) ? values.map(trimmed).filter(Boolean) : [],
   ]);
   return Object.fromEntries(choices.filter(([name, values]) => name && values.length > 0));
-}
-
-/** The object that a text holds as JSON. */
-function objectIn(value: unknown): JsonObject | null {
-  try {
-    const decoded = decodeJson(trimmed(value));
-    return isJsonObject(decoded) ? decoded : null;
-  } catch {
-    return null;
-  }
 }

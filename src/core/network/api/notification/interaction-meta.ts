@@ -2,9 +2,9 @@
  * Who did what to something of the user's. The service says it in up to four places of a notification, and in as many
  * words for each thing as there were versions of it.
  */
-import { decodeJson } from '../../../json/json-codec';
+import { decodeJson, fieldsIn } from '../../../json/json-codec';
 import { isJsonObject, type JsonObject } from '../../../json/json-object';
-import { filled, firstOf, intOrNull, type RecordOf, record, trimmed } from '../../../json/record';
+import { filled, firstIn, firstOf, intOrNull, type RecordOf, record, trimmed } from '../../../json/record';
 
 const interactionTypes = ['FOLLOW', 'LIKE', 'COMMENT', 'REPLY', 'UNKNOWN'] as const;
 export type AppNotificationInteractionType = (typeof interactionTypes)[number];
@@ -24,7 +24,6 @@ const actorIds = [
   ...['actorId', 'actor_id', 'followerId', 'follower_id'],
   ...['fromUserId', 'from_user_id', 'actorUserId', 'actor_user_id'],
 ];
-const firstIn = (json: JsonObject, ...keys: readonly string[]) => firstOf(keys, filled)(null, json, '');
 
 export const AppNotificationInteractionActor = record({
   /** Empty where nobody knows. */
@@ -79,14 +78,14 @@ export function isGenericInteractionActorLabel(label: string | null): boolean {
 /** Null for a notification about something else. */
 export function readInteractionMeta(json: JsonObject): AppNotificationInteractionMeta | null {
   const isOfCommunity = codeOf(json.sourceType).startsWith('COMMUNITY_');
-  const ext = objectIn(json.ext);
+  const ext = fieldsIn(json.ext);
   const isInteraction = isOfCommunity || codeOf(json.category) === 'INTERACTION';
-  const payload = isInteraction ? objectIn(json.jumpPayload ?? json.jump_payload) : {};
+  const payload = isInteraction ? fieldsIn(json.jumpPayload ?? json.jump_payload) : {};
   const merged: JsonObject = {
     ...payload,
-    ...objectIn(ext.jumpParams ?? ext.jump_params),
+    ...fieldsIn(ext.jumpParams ?? ext.jump_params),
     ...ext,
-    ...objectIn(ext.extParams ?? ext.ext_params),
+    ...fieldsIn(ext.extParams ?? ext.ext_params),
   };
   if (!isOfCommunity && Object.keys(merged).length === 0) return null;
 
@@ -181,12 +180,6 @@ const statuses: Readonly<Record<string, string>> = {
 function statusOf(value: unknown): string | null {
   const code = codeOf(value);
   return (Object.hasOwn(statuses, code) ? statuses[code] : code) || null;
-}
-
-/** An object, or one that a text holds; an empty one for everything else. */
-export function objectIn(value: unknown): JsonObject {
-  const given = typeof value === 'string' ? decoded(value) : value;
-  return isJsonObject(given) ? given : {};
 }
 
 function decoded(text: string): unknown {

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
@@ -20,6 +20,8 @@ export function useTalentVideo() {
   const [video, setVideo] = useState<TalentVideo | null>(null);
   /** How much of the next one has arrived, up to 1. */
   const [progress, setProgress] = useState<number | null>(null);
+  const upload = useRef<AbortController | null>(null);
+  useEffect(() => () => upload.current?.abort(), []);
 
   const [, choose] = useOneAtATime(async () => {
     try {
@@ -30,14 +32,16 @@ export function useTalentVideo() {
       if (fault) return MvToast.show(screen, fault);
       setProgress(0);
       const storage = screen.container.read(uploadServiceProvider);
-      const path = await storage.uploadFile(file, { onProgress: setProgress });
+      upload.current = new AbortController();
+      const { signal } = upload.current;
+      const path = await storage.uploadFile(file, { onProgress: setProgress, signal });
       if (!screen.isShown) return;
       setVideo({ name, path });
       MvToast.show(screen, pick('视频上传成功', 'Video uploaded successfully'), { type: 'success' });
     } catch (error) {
       // The one that was stored before stays.
-      Log.e('Failed to upload video', error);
       if (!screen.isShown) return;
+      Log.e('Failed to upload video', error);
       const message = pick('视频上传失败，请重试', 'Video upload failed. Please try again');
       MvToast.show(screen, message, { type: 'error' });
     } finally {

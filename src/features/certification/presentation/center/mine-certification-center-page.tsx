@@ -8,7 +8,6 @@ import { unreadNotificationsProvider } from '@/shared/notifications/app-notifica
 import {
   AnchorQualificationVerificationRoute,
   PersonalRealNameVerificationRoute,
-  RealNameVerificationStatusRoute,
   SettlementAuthRoute,
 } from '@/shared/routes/certification-routes';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
@@ -86,12 +85,7 @@ function Tiles({ personal, anchor, settlement }: TilesProps) {
     await screen.container.refresh(certificationCenterControllerProvider);
   };
   /** A tile tells of its application, and leads to the form where there is none. */
-  const tell = ({ stage, reason }: Review, form: Destination<unknown>) => {
-    const status = statusPageOf[stage];
-    if (!status) return open(form);
-    const why = stage === 'refused' && reason !== null ? { reason } : {};
-    return open(RealNameVerificationStatusRoute.to({ status, ...why }));
-  };
+  const tell = (review: Review, form: Destination<unknown>) => open(statusPageOf(review) ?? form);
 
   const anchorForm = AnchorQualificationVerificationRoute.to({});
   const accounts = SettlementAuthRoute.to({});

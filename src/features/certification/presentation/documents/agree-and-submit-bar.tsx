@@ -1,14 +1,9 @@
 import { useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
-import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
-import {
-  type AgreementDocument,
-  mentionOf,
-  openAgreementDocument,
-} from '@/shared/agreements/agreement-document';
-import { CommonAgreementRow } from '@/shared/agreements/common-agreement-row';
+import type { AgreementDocument } from '@/shared/agreements/agreement-document';
+import { DocumentAgreementRow } from '@/shared/agreements/document-agreement-row';
 import { MainActBar } from '@/shared/scaffold/main-act-bar';
 
 export interface AgreeAndSubmitBarProps {
@@ -40,12 +35,7 @@ export function AgreeAndSubmitBar({
   });
   return (
     <MainActBar label={label} loading={isBusy || isWaiting} onPressed={() => void submit()}>
-      <CommonAgreementRow
-        value={hasAgreed}
-        onChanged={agree}
-        leadingText={pick('我已阅读并同意', 'I have read and agree to')}
-        items={[{ text: mentionOf(document), onTap: () => openAgreementDocument(screen, document) }]}
-      />
+      <DocumentAgreementRow documents={[document]} value={hasAgreed} onChanged={agree} />
     </MainActBar>
   );
 }

@@ -35,11 +35,9 @@ export function PersonalRealNameVerificationPage({ params: { forceForm = false }
     void Promise.all([certification.getPersonalReview(), certification.getAnchorReview()]).then(
       ([personal, anchor]) => {
         if (!screen.isShown) return;
-        const { stage, reason } = personalReview(personal, anchor);
-        const status = statusPageOf[stage];
-        if (!status || !screen.isOnTop) return setShowsForm(true);
-        const why = stage === 'refused' && reason !== null ? { reason } : {};
-        screen.navigator.replace(RealNameVerificationStatusRoute.to({ status, ...why }));
+        const status = statusPageOf(personalReview(personal, anchor));
+        if (status && screen.isOnTop) screen.navigator.replace(status);
+        else setShowsForm(true);
       },
     );
   }, [screen, container, forceForm]);

@@ -2,10 +2,9 @@ import { pick } from '@/core/l10n/pick';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
 import type { RealNameVerificationStatus } from '@/shared/routes/certification-routes';
+import { MainActButton } from '@/shared/scaffold/main-act-button';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
-import { MvButton } from '@/uikit/common/button/mv-button';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
-import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import styles from './real-name-verification-status-page.module.css';
 
@@ -63,14 +62,7 @@ export function RealNameVerificationStatusPage({ params: { status, reason } }: P
       }
       bottomBar={
         <div className={styles.foot}>
-          <MvButton
-            size="large"
-            width={Number.POSITIVE_INFINITY}
-            height={44}
-            gradient={mvAccentGradient}
-            label={pick('确认', 'Confirm')}
-            onPressed={() => screen.close()}
-          />
+          <MainActButton height={44} label={pick('确认', 'Confirm')} onPressed={() => screen.close()} />
         </div>
       }
     />

@@ -2,8 +2,7 @@
 import { pick } from '@/core/l10n/pick';
 import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
 import type { ScreenContext } from '@/router/screen-context';
-import { displayedDiamondBalanceProvider } from '@/shared/asset/diamond-balance';
-import { showDiamondRechargeSheet } from '@/shared/asset/diamond-recharge-sheet';
+import { offerDiamonds } from '@/shared/asset/diamond-recharge-sheet';
 import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
 import { fanClubMyListProvider } from '@/shared/fan-club/fan-club-my-list';
 import { fanClubRepositoryProvider } from '@/shared/fan-club/fan-club-repository';
@@ -44,16 +43,10 @@ async function pay(
   tier: FanClubTierDto,
   way: MembershipWay,
 ): Promise<boolean> {
-  const { container } = sheet;
-  const outcome = await container
+  const outcome = await sheet.container
     .handle(fanClubJoinActionControllerProvider)
     [way]({ anchorId, tier, room: null });
-  if (outcome === 'insufficientDiamondBalance' && sheet.isShown) {
-    MvToast.show(sheet, pick('钻石不足', 'Not enough diamonds'), { type: 'error' });
-    await showDiamondRechargeSheet(sheet, {
-      currentBalance: container.read(displayedDiamondBalanceProvider),
-    });
-  }
+  if (outcome === 'insufficientDiamondBalance') await offerDiamonds(sheet);
   if (outcome !== 'success') return false;
   // Also for who has closed the sheet meanwhile: the diamonds are spent.
   MvToast.show(

@@ -33,11 +33,7 @@ class FanAssistRank extends PagedList<FanClubRankItemDto> {
     return { items, hasMore: items.length >= IN_PAGE };
   }
 
-  /** Somebody may have fallen onto the next page meanwhile. */
-  protected override join(shown: readonly FanClubRankItemDto[], next: readonly FanClubRankItemDto[]) {
-    const known = new Set(shown.map(({ userId }) => userId));
-    return [...shown, ...next.filter(({ userId }) => !userId || !known.has(userId))];
-  }
+  protected override keyOf = ({ userId }: FanClubRankItemDto) => userId || null;
 }
 
 export const fanAssistRankProvider = provideControllerFamily(

@@ -1,16 +1,9 @@
-import { useCallback, useEffect } from 'react';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
-import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
-import { useContainer, useListen, useWatch } from '@/core/state/react-binding';
+import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
-import {
-  balanceText,
-  incomeAccount,
-  ownBalanceProvider,
-  refreshOwnBalance,
-} from '@/shared/asset/own-balance';
+import { balanceText } from '@/shared/asset/own-balance';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { LiveRoomBlacklistSettingsRoute } from '@/shared/routes/live-routes';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
@@ -30,23 +23,20 @@ import { anchorAuthStatusProvider } from '../../data/income-state';
 import { MineAnchorConvertSheet } from '../conversion/mine-anchor-convert-sheet';
 import { MineWithdrawRecordsPage } from '../records/mine-withdraw-records-page';
 import { MineAnchorIncomeDetailPage } from '../transactions/mine-anchor-income-detail-page';
+import { balanceUnknown, useIncomeBalance } from '../use-income-balance';
 import { openWithdrawal, useWithdrawButton } from '../withdrawal/open-withdrawal';
 import styles from './mine-anchor-center-page.module.css';
 
 const VERIFIED = 1;
-const income = incomeAccount('INCOME');
 
 /** What an anchor has earned, and what they can do with it. Until it is known that somebody is one, all ways lead to the papers. */
 export function MineAnchorCenterPage() {
   const screen = useScreen();
   const container = useContainer();
   const user = useWatch(currentUserProfileProvider);
-  const balance = useWatch(ownBalanceProvider(income));
+  const [balance, readBalance] = useIncomeBalance('INCOME');
   const isAnchor = useWatch(anchorAuthStatusProvider, ({ data }) => data?.authStatus === VERIFIED);
 
-  const readBalance = useCallback(() => refreshOwnBalance(container, income).catch(() => {}), [container]);
-  useEffect(() => void readBalance(), [readBalance]);
-  useListen(networkReachabilityRecoveryProvider, () => void readBalance());
   const refresh = () =>
     Promise.all([readBalance(), container.refresh(anchorAuthStatusProvider).catch(() => {})]);
 
@@ -56,7 +46,8 @@ export function MineAnchorCenterPage() {
     isAnchor ? openWithdrawal(screen, 'INCOME') : getVerified(),
   );
   const convert = () => {
-    const available = balance?.snapshot?.availableAmount ?? 0;
+    const available = balance?.snapshot?.availableAmount;
+    if (available === undefined) return MvToast.show(screen, balanceUnknown(), { type: 'error' });
     if (Math.floor(available) > 0)
       return MvBottomSheet.show(screen, <MineAnchorConvertSheet />, { title: pick('兑换钻石', 'Convert') });
     const message =

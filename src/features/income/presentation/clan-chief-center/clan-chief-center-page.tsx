@@ -1,16 +1,10 @@
-import { useCallback, useEffect } from 'react';
+import { useEffect } from 'react';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
-import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
-import { useContainer, useHandle, useListen, useWatch } from '@/core/state/react-binding';
+import { useHandle, useWatch } from '@/core/state/react-binding';
 import { formatAbsoluteDate } from '@/core/time/date-formats';
 import { useScreen } from '@/router/use-screen';
-import {
-  balanceText,
-  incomeAccount,
-  ownBalanceProvider,
-  refreshOwnBalance,
-} from '@/shared/asset/own-balance';
+import { balanceText } from '@/shared/asset/own-balance';
 import { MineAnchorLevelBadge } from '@/shared/badges/mine-anchor-level-badge';
 import { MvGenderBadge } from '@/shared/badges/mv-gender-badge';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
@@ -28,10 +22,10 @@ import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { type ClanBoundAnchor, clanBoundAnchorsProvider } from '../../data/clan-bound-anchors';
 import { convertIncome } from '../conversion/partner-convert-sheet';
 import { MineWithdrawRecordsPage } from '../records/mine-withdraw-records-page';
+import { useIncomeBalance } from '../use-income-balance';
 import { openWithdrawal, useWithdrawButton } from '../withdrawal/open-withdrawal';
 import styles from './clan-chief-center-page.module.css';
 
-const income = incomeAccount('FAMILY_INCOME');
 const tight = { padding: '0 12px' };
 
 /** What the chief of a clan has earned, and the anchors who belong to it. */
@@ -80,18 +74,11 @@ const header = (
 
 function Earnings() {
   const screen = useScreen();
-  const container = useContainer();
-  const balance = useWatch(ownBalanceProvider(income));
+  const [balance, readBalance] = useIncomeBalance('FAMILY_INCOME');
   const [isWithdrawing, withdraw] = useWithdrawButton((screen) => openWithdrawal(screen, 'FAMILY_INCOME'));
-  const readBalance = useCallback(
-    () => void refreshOwnBalance(container, income).catch(() => {}),
-    [container],
-  );
-  useEffect(readBalance, [readBalance]);
-  useListen(networkReachabilityRecoveryProvider, readBalance);
 
   const yuan = AmountFormatter.payAmountYuan;
-  const available = balance?.snapshot?.availableAmount ?? 0;
+  const available = balance?.snapshot?.availableAmount;
   return (
     <section className={styles.earnings}>
       <div className={styles.line}>
@@ -125,7 +112,7 @@ function Earnings() {
           gradient={mvDialogGold}
           foregroundColor="#7a3f00"
           label={pick('转化钻石', 'Convert to Diamonds')}
-          onPressed={() => void convertIncome(screen, { from: 'FAMILY_INCOME', available }).then(readBalance)}
+          onPressed={() => void convertIncome(screen, 'FAMILY_INCOME', available).then(readBalance)}
         />
       </div>
     </section>

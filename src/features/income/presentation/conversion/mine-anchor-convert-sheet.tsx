@@ -1,26 +1,23 @@
 import { useEffect, useState } from 'react';
 import { clock } from '@/core/async/clock';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
-import { userWordsOf } from '@/core/errors/in-user-words';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
-import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { TextLink } from '@/shared/agreements/text-link';
-import { incomeAccount, ownBalanceProvider, refreshOwnBalance } from '@/shared/asset/own-balance';
-import { MvButton } from '@/uikit/common/button/mv-button';
+import { incomeAccount, ownBalanceProvider } from '@/shared/asset/own-balance';
+import { MainActButton } from '@/shared/scaffold/main-act-button';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { MvLocalImage } from '@/uikit/common/image/mv-local-image';
-import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { FocusNode } from '@/uikit/form/input/focus-node';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import { useTextEditing } from '@/uikit/form/input/use-text-editing';
-import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { incomeRepositoryProvider } from '../../data/income-repository';
 import { exchangePreviewProvider } from '../../data/income-state';
-import { requestSent } from '../earlier-request';
 import { IncomeAmountField } from '../income-amount-field';
+import { sendIncomeRequest } from '../send-income-request';
 import { useEndWithAccount } from '../use-end-with-account';
 import styles from './conversion-sheet.module.css';
 
@@ -31,7 +28,6 @@ const income = incomeAccount('INCOME');
 /** Makes diamonds of whole yuan of an anchor's income, at what the service says that they are worth. */
 export function MineAnchorConvertSheet() {
   const screen = useScreen();
-  const container = useContainer();
   useEndWithAccount();
   const userId = useWatch(currentUserIdProvider);
   const available = useWatch(ownBalanceProvider(income))?.snapshot?.availableAmount ?? 0;
@@ -49,20 +45,13 @@ export function MineAnchorConvertSheet() {
 
   const [isSubmitting, submit] = useOneAtATime(async () => {
     if (userId === null) return;
-    try {
-      const conversion = { from: 'INCOME', userId, cashAmount, diamondAmount: diamonds } as const;
-      const taken = await container.read(incomeRepositoryProvider).convert(conversion);
-      // An answer without an order says neither yes nor no, and so does the sheet.
-      if (taken === 'nothing') return;
-      void refreshOwnBalance(container, income).catch(() => {});
-      if (!screen.isShown) return;
-      const done = pick('充值钻石成功', 'Diamonds recharged');
-      MvToast.show(screen, requestSent(taken, done), { type: 'success' });
-      screen.close();
-    } catch (error) {
-      const failed = pick('兑换失败，请稍后重试', 'Conversion failed. Please try again later.');
-      if (screen.isShown) MvToast.show(screen, userWordsOf(error) ?? failed, { type: 'error' });
-    }
+    const conversion = { from: 'INCOME', userId, cashAmount, diamondAmount: diamonds } as const;
+    await sendIncomeRequest(screen, {
+      from: 'INCOME',
+      send: () => screen.container.read(incomeRepositoryProvider).convert(conversion),
+      done: pick('充值钻石成功', 'Diamonds recharged'),
+      failed: pick('兑换失败，请稍后重试', 'Conversion failed. Please try again later.'),
+    });
   });
 
   const balance = AmountFormatter.payAmountYuan(available);
@@ -91,10 +80,7 @@ export function MineAnchorConvertSheet() {
           {isEstimating && cashAmount >= 1 ? '—' : lastEstimate}
         </strong>
       </div>
-      <MvButton
-        size="large"
-        width={Number.POSITIVE_INFINITY}
-        gradient={mvAccentGradient}
+      <MainActButton
         label={pick('确认兑换', 'Confirm')}
         loading={isSubmitting}
         disabled={!isValid || isEstimating || diamonds < 1}

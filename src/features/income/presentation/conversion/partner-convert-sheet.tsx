@@ -1,25 +1,24 @@
 import { useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
-import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
-import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
-import { MvButton } from '@/uikit/common/button/mv-button';
+import { MainActButton } from '@/shared/scaffold/main-act-button';
 import { MvBottomSheet } from '@/uikit/feedback/bottom-sheet/mv-bottom-sheet';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { FocusNode } from '@/uikit/form/input/focus-node';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import { useTextEditing } from '@/uikit/form/input/use-text-editing';
-import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { incomeRepositoryProvider } from '../../data/income-repository';
 import { cashToDiamondRateProvider } from '../../data/income-state';
 import { defaultAmount, diamondsFor, presetAmounts } from '../../domain/conversion-amount';
-import { requestSent } from '../earlier-request';
 import { IncomeAmountField } from '../income-amount-field';
+import { sendIncomeRequest } from '../send-income-request';
 import { useEndWithAccount } from '../use-end-with-account';
+import { balanceUnknown } from '../use-income-balance';
 import styles from './conversion-sheet.module.css';
 
 export interface PartnerConvertSheetProps {
@@ -34,7 +33,6 @@ const written = new Intl.NumberFormat('en-US', { maximumFractionDigits: 2 });
 /** Makes diamonds of a partner's income, or that of a clan's chief. */
 export function PartnerConvertSheet({ from, available }: PartnerConvertSheetProps) {
   const screen = useScreen();
-  const container = useContainer();
   useEndWithAccount();
   const userId = useWatch(currentUserIdProvider);
   const rate = useWatch(cashToDiamondRateProvider);
@@ -55,19 +53,14 @@ export function PartnerConvertSheet({ from, available }: PartnerConvertSheetProp
     setChosenPreset(isPreset);
   };
   const [isSubmitting, submit] = useOneAtATime(async () => {
-    const failed = pick('转化失败，请重试', 'Conversion failed. Please try again.');
-    try {
-      if (userId === null) throw new Error('Nobody is signed in');
-      const conversion = { from, userId, cashAmount, diamondAmount: diamonds };
-      const taken = await container.read(incomeRepositoryProvider).convert(conversion);
-      if (taken === 'nothing') throw new Error('The service answered without an order');
-      if (!screen.isShown) return;
-      const done = pick('转化成功', 'Conversion successful');
-      MvToast.show(screen, requestSent(taken, done), { type: 'success' });
-      screen.close();
-    } catch (error) {
-      if (screen.isShown) MvToast.show(screen, userWordsOf(error) ?? failed, { type: 'error' });
-    }
+    if (userId === null) return;
+    const conversion = { from, userId, cashAmount, diamondAmount: diamonds };
+    await sendIncomeRequest(screen, {
+      from,
+      send: () => screen.container.read(incomeRepositoryProvider).convert(conversion),
+      done: pick('转化成功', 'Conversion successful'),
+      failed: pick('转化失败，请重试', 'Conversion failed. Please try again.'),
+    });
   });
 
   const chip = (label: string, amount: number, isSelected: boolean, isPreset: boolean) => {
@@ -106,10 +99,7 @@ export function PartnerConvertSheet({ from, available }: PartnerConvertSheetProp
         <strong>{diamonds}</strong>
         {pick(' 钻石', ' diamonds')}
       </p>
-      <MvButton
-        size="large"
-        width={Number.POSITIVE_INFINITY}
-        gradient={mvAccentGradient}
+      <MainActButton
         label={pick('确认', 'Confirm')}
         loading={isSubmitting}
         disabled={rate.status === 'loading' || !isValid || diamonds < 1}
@@ -119,16 +109,22 @@ export function PartnerConvertSheet({ from, available }: PartnerConvertSheetProp
   );
 }
 
-/** Ends when the sheet has closed, whatever came of it. Says why not when there is too little. */
-export async function convertIncome(screen: ScreenContext, ask: PartnerConvertSheetProps): Promise<void> {
-  if (Math.floor(ask.available) >= 1) {
+/** Ends when the sheet has closed, whatever came of it. Says why not when there is too little, as far as that is known. */
+export async function convertIncome(
+  screen: ScreenContext,
+  from: PartnerConvertSheetProps['from'],
+  available: number | undefined,
+): Promise<void> {
+  if (available !== undefined && Math.floor(available) >= 1) {
     const title = pick('转化为钻石', 'Convert to Diamonds');
-    await MvBottomSheet.show(screen, <PartnerConvertSheet {...ask} />, { title });
+    await MvBottomSheet.show(screen, <PartnerConvertSheet from={from} available={available} />, { title });
     return;
   }
   const message =
-    ask.available > 0
-      ? pick('转化钻石最低金额1元', 'Minimum conversion amount is 1 CNY')
-      : pick('暂无可提现金额', 'No withdrawable balance');
+    available === undefined
+      ? balanceUnknown()
+      : available > 0
+        ? pick('转化钻石最低金额1元', 'Minimum conversion amount is 1 CNY')
+        : pick('暂无可提现金额', 'No withdrawable balance');
   MvToast.show(screen, message, { type: 'error' });
 }

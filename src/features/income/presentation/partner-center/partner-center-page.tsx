@@ -6,6 +6,7 @@ import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
+import { DarkPage } from '@/shared/scaffold/dark-page';
 import { MvAppScaffoldAction } from '@/shared/scaffold/mv-app-scaffold-action';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
@@ -23,7 +24,6 @@ import { partnerInfoProvider } from '../../data/income-state';
 import { convertIncome } from '../conversion/partner-convert-sheet';
 import { MineWithdrawRecordsPage } from '../records/mine-withdraw-records-page';
 import { useWithdrawButton } from '../withdrawal/open-withdrawal';
-import { DarkPage } from './dark-page';
 import { openPartnerWithdrawal } from './open-partner-withdrawal';
 import styles from './partner-center-page.module.css';
 
@@ -104,7 +104,7 @@ function Earnings({ info, yuan }: EarningsProps) {
   const shown = (amount: number | undefined) => (areShown ? yuan(amount) : '****');
   const [isWithdrawing, withdraw] = useWithdrawButton(openPartnerWithdrawal);
   const convert = async () => {
-    await convertIncome(screen, { from: 'PARTNER_WALLET', available: info?.pendingAmount ?? 0 });
+    await convertIncome(screen, 'PARTNER_WALLET', info?.pendingAmount);
     container.invalidate(partnerInfoProvider);
   };
   return (

@@ -1,9 +1,7 @@
 import { useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
-import { userWordsOf } from '@/core/errors/in-user-words';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
-import { useContainer } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { showPartnerWithdrawAgreementDialog } from '@/shared/agreements/agreement-dialogs';
 import {
@@ -12,14 +10,13 @@ import {
   openPartnerWithdrawAgreementPage,
 } from '@/shared/agreements/agreement-document';
 import { TextLink } from '@/shared/agreements/text-link';
-import { MvButton } from '@/uikit/common/button/mv-button';
+import { MainActButton } from '@/shared/scaffold/main-act-button';
 import { MvSvgCheckbox } from '@/uikit/common/checkbox/mv-svg-checkbox';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { incomeRepositoryProvider } from '../../data/income-repository';
 import { type MineSettlementAccount, settlementAccountIn } from '../../domain/withdraw-qualification';
-import { requestSent } from '../earlier-request';
+import { sendIncomeRequest } from '../send-income-request';
 import { useEndWithAccount } from '../use-end-with-account';
 import { feeNote } from '../withdrawal/withdraw-amount-section';
 import { WithdrawSettlementAccountField } from '../withdrawal/withdraw-settlement-account-field';
@@ -35,7 +32,6 @@ export interface PartnerWithdrawSheetProps {
 /** Everything that a partner may take out, at once. */
 export function PartnerWithdrawSheet({ accounts, available, least }: PartnerWithdrawSheetProps) {
   const screen = useScreen();
-  const container = useContainer();
   useEndWithAccount();
   const [chosenId, chooseAccount] = useState<string | null>(null);
   const [hasAgreed, setAgreed] = useState(false);
@@ -43,7 +39,7 @@ export function PartnerWithdrawSheet({ accounts, available, least }: PartnerWith
 
   const [isSubmitting, submit] = useOneAtATime(async () => {
     if (!hasAgreed) {
-      if ((await showPartnerWithdrawAgreementDialog(screen)) !== true || !screen.isShown) return;
+      if (!(await showPartnerWithdrawAgreementDialog(screen)) || !screen.isShown) return;
       setAgreed(true);
     }
     // With nothing to take out, the service says so.
@@ -51,21 +47,19 @@ export function PartnerWithdrawSheet({ accounts, available, least }: PartnerWith
     if (available !== 0 && available < whole)
       return MvToast.show(screen, pick(`提现金额不能低于${whole}元`, `Minimum withdrawal: ${whole} CNY`));
     if (!account?.authId) return;
-    try {
-      const sent = await container.read(incomeRepositoryProvider).submitWithdraw({
-        from: 'PARTNER_WALLET',
-        settlementAuthId: account.authId,
-        amount: available,
-        invoiceUrls: [],
-      });
-      if (!screen.isShown) return;
-      const done = pick('申请提现成功', 'Withdrawal request submitted');
-      MvToast.show(screen, requestSent(sent, done), { type: 'success' });
-      screen.close();
-    } catch (error) {
-      const failed = pick('提现失败，请重试', 'Withdrawal failed, please retry');
-      if (screen.isShown) MvToast.show(screen, userWordsOf(error) ?? failed, { type: 'error' });
-    }
+    const from = 'PARTNER_WALLET';
+    const withdrawal = {
+      from,
+      settlementAuthId: account.authId,
+      amount: available,
+      invoiceUrls: [],
+    } as const;
+    await sendIncomeRequest(screen, {
+      from,
+      send: () => screen.container.read(incomeRepositoryProvider).submitWithdraw(withdrawal),
+      done: pick('申请提现成功', 'Withdrawal request submitted'),
+      failed: pick('提现失败，请重试', 'Withdrawal failed, please retry'),
+    });
   });
 
   const lead = pick('我已阅读并同意', 'I have read and agree to ');
@@ -103,10 +97,7 @@ export function PartnerWithdrawSheet({ accounts, available, least }: PartnerWith
           )}
         </p>
       </div>
-      <MvButton
-        size="large"
-        width={Number.POSITIVE_INFINITY}
-        gradient={mvAccentGradient}
+      <MainActButton
         label={pick('确认提现', 'Confirm Withdrawal')}
         loading={isSubmitting}
         onPressed={() => void submit()}

@@ -7,6 +7,7 @@ import type { IncomeAccountType } from '@/shared/asset/own-balance';
 import { MvMonthHeaderText, MvMonthHeaderTextStyle } from '@/shared/months/mv-month-header-text';
 import { MvMonthList } from '@/shared/months/mv-month-list';
 import type { YearMonth } from '@/shared/months/year-month';
+import { DarkPage } from '@/shared/scaffold/dark-page';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
@@ -18,7 +19,7 @@ import {
   withdrawStatusWords,
   withdrawTargetOf,
 } from '../../domain/withdraw-order';
-import { DarkPage } from '../partner-center/dark-page';
+import cards from '../month-card.module.css';
 import {
   MineAnchorWithdrawDetailPage,
   type MineAnchorWithdrawDetailPageProps,
@@ -43,7 +44,7 @@ function Records({ accountTypeCode }: MineWithdrawRecordsPageProps) {
   const look = MvMonthHeaderTextStyle[accountTypeCode === 'PARTNER_WALLET' ? 'partnerDark' : 'lightCard'];
   const header = useCallback(
     ({ year, month }: YearMonth) => (
-      <div className={styles.month}>
+      <div className={cards.month}>
         <MvMonthHeaderText year={year} month={month} style={look} />
       </div>
     ),
@@ -59,7 +60,7 @@ function Records({ accountTypeCode }: MineWithdrawRecordsPageProps) {
     <MvMonthList
       list={list}
       monthHeader={header}
-      monthClassName={styles.card as string}
+      monthClassName={cards.card as string}
       entryBuilder={row}
       entryKey={keyOf}
       emptyView={<EmptyView message={pick('暂无提现记录', 'No withdrawal records')} />}

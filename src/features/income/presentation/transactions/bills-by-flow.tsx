@@ -9,7 +9,7 @@ import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import type { MvTabBarProps } from '@/uikit/navigation/tab-bar/mv-tab-bar';
 import { MvTabPages } from '@/uikit/pager/mv-tab-pages';
-import styles from './bills-by-flow.module.css';
+import cards from '../month-card.module.css';
 
 export interface BillsByFlowProps extends Pick<BillsWanted, 'accountType' | 'assetCode'> {
   readonly row: (bill: Bill) => ReactNode;
@@ -46,7 +46,7 @@ interface BillsProps extends Omit<BillsByFlowProps, 'tabBar'> {
 function Bills({ row, monthStyle, monthSums, emptyMessage, onMonthPicked, ...wanted }: BillsProps) {
   const header = useCallback(
     (month: BillMonth) => (
-      <div className={styles.month}>
+      <div className={cards.month}>
         <MvMonthHeaderText
           year={month.year}
           month={month.month}
@@ -65,8 +65,9 @@ function Bills({ row, monthStyle, monthSums, emptyMessage, onMonthPicked, ...wan
   return (
     <MvMonthList
       list={assetBillsProvider(wanted)}
+      header={<div className={cards.top} />}
       monthHeader={header}
-      monthClassName={styles.card as string}
+      monthClassName={cards.card as string}
       entryBuilder={row}
       entryKey={idOf}
       emptyMonth={nothing}

@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react';
 import { clock } from '@/core/async/clock';
 import { pick } from '@/core/l10n/pick';
 import { assetBillsProvider } from '@/shared/asset/bills/asset-bills';
-import type { Bill, BillMonth } from '@/shared/asset/bills/bill';
+import { type Bill, type BillMonth, monthWithoutBills } from '@/shared/asset/bills/bill';
 import { MineWalletBillBizCategoryTrigger } from '@/shared/asset/bills/mine-wallet-bill-biz-category-trigger';
 import { MineWalletTransactionTile } from '@/shared/asset/bills/mine-wallet-transaction-tile';
 import { MvMonthHeaderText, MvMonthHeaderTextStyle } from '@/shared/months/mv-month-header-text';
@@ -11,6 +11,7 @@ import type { YearMonth } from '@/shared/months/year-month';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
+import cards from '../month-card.module.css';
 import { incomeMonthSums } from './income-month-sums';
 import styles from './mine-anchor-income-detail-page.module.css';
 
@@ -23,7 +24,7 @@ export function MineAnchorIncomeDetailPage() {
   const [transactionType, setTransactionType] = useState(0);
   const header = useCallback(
     (of: BillMonth) => (
-      <div className={styles.month}>
+      <div className={cards.month}>
         <MvMonthHeaderText
           year={of.year}
           month={of.month}
@@ -52,12 +53,12 @@ export function MineAnchorIncomeDetailPage() {
           <MvMonthList
             list={assetBillsProvider({ accountType: 'INCOME', assetCode: 'CASH', month, transactionType })}
             monthHeader={header}
-            monthClassName={styles.card as string}
+            monthClassName={cards.card as string}
             entryBuilder={tile}
             entryKey={idOf}
             emptyMonth={nothing}
             emptyView={
-              <section className={styles.card}>
+              <section className={cards.card}>
                 {header(thisMonth())}
                 {nothing()}
               </section>
@@ -76,8 +77,7 @@ const idOf = ({ id }: Bill) => id;
 /** Also without any bill the months are there to look through. */
 function thisMonth(): BillMonth {
   const now = new Date(clock.now());
-  const [year, month] = [now.getFullYear(), now.getMonth() + 1];
-  return { year, month, label: '', incomeAmount: 0, expenseAmount: 0, entries: [] };
+  return monthWithoutBills({ year: now.getFullYear(), month: now.getMonth() + 1 });
 }
 
 function nothing() {

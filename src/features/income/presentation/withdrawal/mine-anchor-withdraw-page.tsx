@@ -1,14 +1,12 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
-import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { forOneUser } from '@/shared/account/for-one-user';
 import { showAnchorWithdrawAgreementDialog } from '@/shared/agreements/agreement-dialogs';
-import { agreementDocuments, mentionOf, openAgreementDocument } from '@/shared/agreements/agreement-document';
-import { CommonAgreementRow } from '@/shared/agreements/common-agreement-row';
-import { incomeAccount, ownBalanceProvider, refreshOwnBalance } from '@/shared/asset/own-balance';
+import { agreementDocuments } from '@/shared/agreements/agreement-document';
+import { DocumentAgreementRow } from '@/shared/agreements/document-agreement-row';
 import type { MvUploadedFile } from '@/shared/files/mv-file-picker';
 import { SettlementAuthRoute } from '@/shared/routes/certification-routes';
 import { MainActBar } from '@/shared/scaffold/main-act-bar';
@@ -32,7 +30,8 @@ import {
   type MineWithdrawQualification,
   settlementAccountIn,
 } from '../../domain/withdraw-qualification';
-import { requestSent } from '../earlier-request';
+import { sendIncomeRequest } from '../send-income-request';
+import { useIncomeBalance } from '../use-income-balance';
 import styles from './mine-anchor-withdraw-page.module.css';
 import { showWithdrawInstructions } from './show-withdraw-instructions';
 import { WithdrawAmountSection } from './withdraw-amount-section';
@@ -49,15 +48,8 @@ export const MineAnchorWithdrawPage = () => <IncomeWithdrawPage from="INCOME" />
 export function IncomeWithdrawPage({ from }: IncomeWithdrawPageProps) {
   const screen = useScreen();
   const container = useContainer();
-  const account = incomeAccount(from);
   const { status, data: qualification } = useWatch(withdrawQualificationProvider);
-  const balance = useWatch(ownBalanceProvider(account));
-
-  const readBalance = useCallback(
-    () => void refreshOwnBalance(container, incomeAccount(from)).catch(() => {}),
-    [container, from],
-  );
-  useEffect(readBalance, [readBalance]);
+  const [balance, readBalance] = useIncomeBalance(from);
 
   const failure = (retry: () => void) => (
     <MvStateView
@@ -71,7 +63,7 @@ export function IncomeWithdrawPage({ from }: IncomeWithdrawPageProps) {
       return status === 'error'
         ? failure(() => {
             container.invalidate(withdrawQualificationProvider);
-            readBalance();
+            void readBalance();
           })
         : loading;
     if (!canWithdraw(qualification, from)) return <NoAccount />;
@@ -79,7 +71,7 @@ export function IncomeWithdrawPage({ from }: IncomeWithdrawPageProps) {
       return (
         <Withdrawal from={from} qualification={qualification} available={balance.snapshot.availableAmount} />
       );
-    return balance && !balance.isRefreshing ? failure(readBalance) : loading;
+    return balance && !balance.isRefreshing ? failure(() => void readBalance()) : loading;
   };
   return (
     <MvAppScaffold
@@ -128,7 +120,6 @@ interface WithdrawalProps extends IncomeWithdrawPageProps {
 
 const Withdrawal = forOneUser(function WithdrawalForm({ from, qualification, available }: WithdrawalProps) {
   const screen = useScreen();
-  const container = useContainer();
   const [chosenId, chooseAccount] = useState<string | null>(null);
   const [amount] = useState(() => new TextEditingController());
   const text = useTextEditing(amount, (edited) => edited.text);
@@ -146,30 +137,25 @@ const Withdrawal = forOneUser(function WithdrawalForm({ from, qualification, ava
 
   const [isSubmitting, submit] = useOneAtATime(async () => {
     if (isAnchor && !hasAgreed) {
-      if ((await showAnchorWithdrawAgreementDialog(screen)) !== true || !screen.isShown) return;
+      if (!(await showAnchorWithdrawAgreementDialog(screen)) || !screen.isShown) return;
       setAgreed(true);
     }
     setTried(true);
     const fault = wrongAmount ?? wrongInvoice;
     if (fault) return MvToast.show(screen, fault);
     if (!account?.authId || !invoice) return;
-    try {
-      const sent = await container.read(incomeRepositoryProvider).submitWithdraw({
-        from,
-        settlementAuthId: account.authId,
-        amount: yuanOf(text),
-        invoiceUrls: [invoice.filePath],
-      });
-      void refreshOwnBalance(container, incomeAccount(from)).catch(() => {});
-      if (!screen.isShown) return;
-      const done = pick('提现申请提交成功', 'Withdrawal request submitted successfully');
-      MvToast.show(screen, requestSent(sent, done), { type: 'success' });
-      screen.close();
-    } catch (error) {
-      const words = userWordsOf(error);
-      const failed = pick('提现申请提交失败，请重试', 'Withdrawal request failed, please try again');
-      if (screen.isShown) MvToast.show(screen, words ?? failed, { type: 'error' });
-    }
+    const withdrawal = {
+      from,
+      settlementAuthId: account.authId,
+      amount: yuanOf(text),
+      invoiceUrls: [invoice.filePath],
+    };
+    await sendIncomeRequest(screen, {
+      from,
+      send: () => screen.container.read(incomeRepositoryProvider).submitWithdraw(withdrawal),
+      done: pick('提现申请提交成功', 'Withdrawal request submitted successfully'),
+      failed: pick('提现申请提交失败，请重试', 'Withdrawal request failed, please try again'),
+    });
   });
 
   return (
@@ -200,16 +186,10 @@ const Withdrawal = forOneUser(function WithdrawalForm({ from, qualification, ava
         onPressed={() => void submit()}
       >
         {isAnchor && (
-          <CommonAgreementRow
+          <DocumentAgreementRow
+            documents={[agreementDocuments.anchorWithdraw, agreementDocuments.anchorSettlement]}
             value={hasAgreed}
             onChanged={setAgreed}
-            leadingText={pick('我已阅读并同意', 'I have read and agree to')}
-            items={[agreementDocuments.anchorWithdraw, agreementDocuments.anchorSettlement].map(
-              (document) => ({
-                text: mentionOf(document),
-                onTap: () => openAgreementDocument(screen, document),
-              }),
-            )}
           />
         )}
       </MainActBar>

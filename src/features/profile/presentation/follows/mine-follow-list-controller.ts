@@ -39,14 +39,7 @@ export class MineFollowListController extends PagedList<CommunityFollowListItem>
     };
   }
 
-  /** Somebody was followed meanwhile, and who was shown comes again. */
-  protected override join(
-    shown: readonly CommunityFollowListItem[],
-    next: readonly CommunityFollowListItem[],
-  ): readonly CommunityFollowListItem[] {
-    const known = new Set(shown.map(({ userId }) => userId));
-    return [...shown, ...next.filter(({ userId }) => !known.has(userId))];
-  }
+  protected override keyOf = ({ userId }: CommunityFollowListItem) => userId;
 
   /** Neither a list of whom one follows nor one of fans says who does both. Only the viewer's own rows show that. */
   private async friends(pageNo: number): Promise<ReadonlySet<string>> {

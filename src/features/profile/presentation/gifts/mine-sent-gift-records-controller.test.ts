@@ -26,7 +26,7 @@ it('shows each gift once under its month, and a chosen month without any', async
     const records = ask.startTime ? [] : (pages[ask.current - 1] ?? []);
     return { records, total: ask.startTime ? 0 : 4, size: 2, current: ask.current };
   };
-  const { container } = openTestAccount(anna, [
+  const { container, signIn } = openTestAccount(anna, [
     override(giftApiProvider, () => ({ pageSendGiftRecords }) as never),
   ]);
   const all = mineSentGiftRecordsControllerProvider(null);
@@ -41,4 +41,6 @@ it('shows each gift once under its month, and a chosen month without any', async
   expect(container.read(all).hasMore).toBe(false);
   expect(shown(may)).toEqual(['5']);
   expect(asked).toContain('2024-05-01 00:00:00');
+  signIn({ ...anna, id: 'ben' });
+  expect(shown(all), 'of somebody else').toEqual([]);
 });

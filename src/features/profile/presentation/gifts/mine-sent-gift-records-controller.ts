@@ -57,4 +57,5 @@ export function timesOf({ year, month }: YearMonth): { startTime: string; endTim
 export const mineSentGiftRecordsControllerProvider = provideControllerFamily(
   'mineSentGiftRecordsControllerProvider',
   (month: YearMonth | null) => new MineSentGiftRecordsController(month),
+  { of: 'account' },
 );

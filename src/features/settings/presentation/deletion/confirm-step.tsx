@@ -1,8 +1,7 @@
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
-import { MvButton } from '@/uikit/common/button/mv-button';
-import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
+import { MainActButton } from '@/shared/scaffold/main-act-button';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { accountDeletionProvider } from './account-deletion';
@@ -29,10 +28,7 @@ export function ConfirmStep() {
             {refusal}
           </p>
         )}
-        <MvButton
-          size="large"
-          width={Number.POSITIVE_INFINITY}
-          gradient={mvAccentGradient}
+        <MainActButton
           label={isDestroying ? pick('加载中...', 'Loading...') : pick('确认注销', 'Confirm Deletion')}
           loading={isDestroying}
           onPressed={() => void deletion.confirm(screen)}

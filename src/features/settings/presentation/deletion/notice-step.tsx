@@ -1,8 +1,8 @@
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
-import { agreementDocuments, mentionOf, openAgreementDocument } from '@/shared/agreements/agreement-document';
-import { CommonAgreementRow } from '@/shared/agreements/common-agreement-row';
+import { agreementDocuments } from '@/shared/agreements/agreement-document';
+import { DocumentAgreementRow } from '@/shared/agreements/document-agreement-row';
 import { HtmlContent } from '@/shared/html/html-content';
 import { MainActBar } from '@/shared/scaffold/main-act-bar';
 import { sysConfigProvider } from '@/shared/sys/sys-repository-impl';
@@ -17,7 +17,6 @@ export function NoticeStep() {
   const screen = useScreen();
   const deletion = useHandle(accountDeletionProvider);
   const isAgreed = useWatch(accountDeletionProvider, ({ isNoticeAgreed }) => isNoticeAgreed);
-  const document = agreementDocuments.accountCancellation;
   return (
     <div className={styles.step}>
       <MvScrollView className={styles.cards}>
@@ -25,11 +24,11 @@ export function NoticeStep() {
         <HtmlCard configKey="ACCOUNT_CANCELLATION_ISSUE" />
       </MvScrollView>
       <MainActBar label={pick('申请注销', 'Request Deletion')} onPressed={() => void deletion.apply(screen)}>
-        <CommonAgreementRow
+        <DocumentAgreementRow
+          documents={[agreementDocuments.accountCancellation]}
           value={isAgreed}
           onChanged={(isNoticeAgreed) => deletion.set({ isNoticeAgreed })}
           leadingText={pick('我已仔细阅读并知晓上述', 'I have carefully read and understood the')}
-          items={[{ text: mentionOf(document), onTap: () => openAgreementDocument(screen, document) }]}
         />
       </MainActBar>
     </div>

@@ -4,9 +4,8 @@ import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { isSmsPreviewOnlyAvailable, SmsPreviewOnlyToggle } from '@/shared/account/sms-preview-only-toggle';
-import { MvButton } from '@/uikit/common/button/mv-button';
+import { MainActButton } from '@/shared/scaffold/main-act-button';
 import { MvDigitCells } from '@/uikit/form/digit-cells/mv-digit-cells';
-import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { accountPhone, spacedPhone } from '../../domain/account-phone';
@@ -58,10 +57,7 @@ export function VerifyStep() {
       ) : (
         <span className={styles.pause}>{pick(`${secondsLeft}s后重新获取`, `Resend in ${secondsLeft}s`)}</span>
       )}
-      <MvButton
-        size="large"
-        width={Number.POSITIVE_INFINITY}
-        gradient={mvAccentGradient}
+      <MainActButton
         label={pick('下一步', 'Next')}
         disabled={code.length < CODE_DIGITS}
         onPressed={() => {

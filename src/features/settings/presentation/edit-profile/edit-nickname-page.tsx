@@ -4,22 +4,20 @@ import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
-import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { forOneUser } from '@/shared/account/for-one-user';
-import { showDiamondRechargeSheet } from '@/shared/asset/diamond-recharge-sheet';
+import { offerDiamonds } from '@/shared/asset/diamond-recharge-sheet';
 import { popRouteSafely } from '@/shared/navigation/pop-route-safely';
+import { MainActButton } from '@/shared/scaffold/main-act-button';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvAppScaffoldAction } from '@/shared/scaffold/mv-app-scaffold-action';
-import { MvButton } from '@/uikit/common/button/mv-button';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { FocusNode } from '@/uikit/form/input/focus-node';
 import { MvInput } from '@/uikit/form/input/mv-input';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
-import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { nicknameQuotaHint } from '../../domain/nickname-quota-hint';
 import styles from './edit-nickname-page.module.css';
@@ -49,9 +47,10 @@ export const EditNicknamePage = forOneUser(function EditNicknamePage() {
     if (wanted === before) return popRouteSafely(screen);
 
     try {
-      const balance = await saveNickname(container, wanted);
+      const isSaved = await saveNickname(container, wanted);
       if (!screen.isShown) return;
-      if (balance !== null) return await offerDiamonds(screen, balance);
+      // The change isn't tried again by itself: the user presses once more.
+      if (!isSaved) return await offerDiamonds(screen);
     } catch (error) {
       fail(userWordsOf(error) ?? notChanged());
       void quotas.refresh();
@@ -83,22 +82,9 @@ export const EditNicknamePage = forOneUser(function EditNicknamePage() {
             onSubmitted={() => void save()}
           />
           <p className={`${styles.hint} ${isPaid ? styles.paid : ''}`}>{nicknameQuotaHint(quota)}</p>
-          <MvButton
-            size="large"
-            width={Number.POSITIVE_INFINITY}
-            gradient={mvAccentGradient}
-            label={pick('保存', 'Save')}
-            loading={isSaving}
-            onPressed={() => void save()}
-          />
+          <MainActButton label={pick('保存', 'Save')} loading={isSaving} onPressed={() => void save()} />
         </MvScrollView>
       }
     />
   );
 });
-
-/** The change isn't tried again by itself: the user presses once more. */
-async function offerDiamonds(screen: ScreenContext, currentBalance: number): Promise<void> {
-  MvToast.show(screen, pick('钻石不足', 'Not enough diamonds'), { type: 'error' });
-  await showDiamondRechargeSheet(screen, { currentBalance });
-}

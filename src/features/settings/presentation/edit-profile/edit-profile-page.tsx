@@ -2,6 +2,7 @@ import { clock } from '@/core/async/clock';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
+import { formatAbsoluteDate } from '@/core/time/date-formats';
 import { useScreen } from '@/router/use-screen';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
 import type { CurrentUserProfile } from '@/shared/account/current-user-profile';
@@ -14,7 +15,7 @@ import { MvTileGroup } from '@/uikit/data-display/tile/mv-tile-group';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
 import { MvDatePicker } from '@/uikit/form/date-picker/mv-date-picker';
 import { mvAccent } from '@/uikit/foundation/theme/mv-theme';
-import { readBirthday, writeBirthday } from '../../domain/birthday';
+import { readBirthday } from '../../domain/birthday';
 import { changeProfile } from './change-profile';
 import { editSignature } from './edit-signature';
 import { ProfileBackgroundThumbnail } from './profile-background-thumbnail';
@@ -69,8 +70,8 @@ function Rows({ user }: { readonly user: CurrentUserProfile }) {
       firstDate: new Date(1900, 0, 1),
       lastDate: today,
     });
-    if (day && writeBirthday(day) !== birthDate)
-      await changeProfile(screen, { birthDate: writeBirthday(day) });
+    const changed = day && formatAbsoluteDate(day);
+    if (changed && changed !== birthDate) await changeProfile(screen, { birthDate: changed });
   };
   const changeSignature = async () => {
     const text = await editSignature(screen, signature ?? '');

@@ -19,10 +19,13 @@ interface Scene {
   readonly refusal?: Error;
 }
 
-async function save({ price, balance = 0, refusal }: Scene) {
+function open({ price, balance = 0, refusal }: Scene) {
   const changes: unknown[][] = [];
-  const { container } = openTestAccount(
-    { ...anna, id: '7' },
+  const user = { ...anna, id: '7' };
+  /** As the service has it, and whether anybody can ask. */
+  const service = { nickName: user.nickName, isReachable: true };
+  const { container, signIn } = openTestAccount(
+    user,
     [
       override(
         assetWalletApiProvider,
@@ -31,6 +34,9 @@ async function save({ price, balance = 0, refusal }: Scene) {
       ),
     ],
     {
+      async refreshUser() {
+        if (service.isReachable) signIn({ ...user, nickName: service.nickName });
+      },
       async getNicknameChangePreview() {
         if (!price) throw new NetworkException('offline');
         return {
@@ -43,28 +49,30 @@ async function save({ price, balance = 0, refusal }: Scene) {
       },
       async changeNickname(...change) {
         changes.push(change);
+        if (refusal instanceof ApiException) throw refusal;
+        service.nickName = change[0];
         if (refusal) throw refusal;
         return { nickName: change[0] };
       },
     },
   );
   container.listen(nicknameModifyQuotaControllerProvider, () => {});
-  const outcome = await saveNickname(container, 'Ann').catch((error: Error) => error.constructor.name);
-  return [outcome, changes];
+  const save = () => saveNickname(container, 'Ann').catch((error: Error) => error.constructor.name);
+  return { save, changes, service };
 }
 
 const sent = (usesCard: boolean) => [['Ann', usesCard]];
 
 it.each<[string, Scene, unknown[]]>([
-  ['a free change', { price: { remainingFreeCount: 1, nextPayType: 'free' } }, [null, sent(false)]],
-  ['a card', { price: { nextPayType: 'card' } }, [null, sent(true)]],
-  ['enough diamonds', { price: { nextPayType: 'diamond' }, balance: 500 }, [null, sent(false)]],
-  ['too few diamonds', { price: { nextPayType: 'diamond' }, balance: 499 }, [499, []]],
+  ['a free change', { price: { remainingFreeCount: 1, nextPayType: 'free' } }, [true, sent(false)]],
+  ['a card', { price: { nextPayType: 'card' } }, [true, sent(true)]],
+  ['enough diamonds', { price: { nextPayType: 'diamond' }, balance: 500 }, [true, sent(false)]],
+  ['too few diamonds', { price: { nextPayType: 'diamond' }, balance: 499 }, [false, []]],
   ['a price that nobody knows', { price: null, balance: 9999 }, ['ApiException', []]],
   [
     'diamonds that were spent elsewhere',
     { price: { nextPayType: 'diamond' }, balance: 500, refusal: new ApiException('x', '1019001005') },
-    [500, sent(false)],
+    [false, sent(false)],
   ],
   [
     'a refusal',
@@ -72,5 +80,22 @@ it.each<[string, Scene, unknown[]]>([
     ['ApiException', sent(false)],
   ],
 ])('%s', async (_, scene, expected) => {
-  expect(await save(scene)).toEqual(expected);
+  const { save, changes } = open(scene);
+  expect([await save(), changes]).toEqual(expected);
+});
+
+it('pays once for a name, though the answer gets lost', async () => {
+  const lost = {
+    price: { nextPayType: 'diamond' },
+    balance: 5000,
+    refusal: new NetworkException('lost'),
+  } as const;
+  const found = open(lost);
+  expect([await found.save(), found.changes]).toEqual([true, sent(false)]);
+
+  const { save, changes, service } = open(lost);
+  service.isReachable = false;
+  expect(await save()).toBe('NetworkException');
+  service.isReachable = true;
+  expect([await save(), changes]).toEqual([true, sent(false)]);
 });

@@ -1,7 +1,9 @@
 import { pick } from '@/core/l10n/pick';
 import { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
+import { isRefusal } from '@/core/network/refusal';
 import type { Container } from '@/core/state/container';
+import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { currentUserActionsProvider } from '@/shared/account/current-user-actions';
 import { refreshDiamondBalance } from '@/shared/asset/diamond-balance';
 import { NicknameModifyQuota } from '../../domain/nickname-modify-quota';
@@ -11,26 +13,31 @@ export const notChanged = (): string =>
   pick('操作失败，请稍后重试', 'Operation failed, please try again later');
 
 /**
- * Changes the nickname for what the user was told that it costs: without knowing the price nothing is sent. Ends with
- * nothing when it is done, or with the diamonds that the user has when they are too few.
+ * Changes the nickname for what the user was told that it costs: without knowing the price nothing is sent. Answers false
+ * when the user has too few diamonds.
  */
-export async function saveNickname(container: Container, name: string): Promise<number | null> {
+export async function saveNickname(container: Container, name: string): Promise<boolean> {
+  // Perhaps only the answer to the last attempt was lost.
+  if (await isNamed(container, name)) return true;
   const quotas = container.handle(nicknameModifyQuotaControllerProvider);
   const price = quotas.state.isLoaded ? quotas.state : await quotas.refresh();
   if (!price.isLoaded) throw new ApiException(notChanged());
   const diamonds = NicknameModifyQuota.requiredDiamonds(price);
-  if (diamonds > 0) {
-    const balance = await refreshDiamondBalance(container);
-    if (balance < diamonds) return balance;
-  }
+  if (diamonds > 0 && (await refreshDiamondBalance(container)) < diamonds) return false;
   try {
     await container.read(currentUserActionsProvider).changeNickname(name, price.nextPayType === 'card');
   } catch (error) {
-    if (!isInsufficientDiamond(error)) throw error;
-    return refreshDiamondBalance(container).catch(() => 0);
+    if (isInsufficientDiamond(error)) return false;
+    if (isRefusal(error) || !(await isNamed(container, name))) throw error;
   }
   if (diamonds > 0) void refreshDiamondBalance(container).catch(() => {});
-  return null;
+  return true;
+}
+
+/** As the service says, or as it said last when it can't be reached. */
+async function isNamed(container: Container, name: string): Promise<boolean> {
+  await container.read(currentUserActionsProvider).refreshUser({ force: true });
+  return container.read(currentUserProfileProvider)?.nickName === name;
 }
 
 function isInsufficientDiamond(error: unknown): boolean {

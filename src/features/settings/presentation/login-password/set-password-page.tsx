@@ -7,12 +7,11 @@ import { useScreen } from '@/router/use-screen';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { forOneUser } from '@/shared/account/for-one-user';
 import { SetPasswordVerifyCodeRoute } from '@/shared/routes/settings-routes';
+import { MainActButton } from '@/shared/scaffold/main-act-button';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
-import { MvButton } from '@/uikit/common/button/mv-button';
 import { FocusNode } from '@/uikit/form/input/focus-node';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import { useTextEditing } from '@/uikit/form/input/use-text-editing';
-import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { accountPhone } from '../../domain/account-phone';
 import { LoginPasswordRules } from '../../domain/login-password-rules';
@@ -85,10 +84,7 @@ export const SetPasswordPage = forOneUser(function SetPasswordPage() {
             onSubmitted={() => void send()}
           />
           <p className={styles.rule}>{LoginPasswordRules.inWords()}</p>
-          <MvButton
-            size="large"
-            width={Number.POSITIVE_INFINITY}
-            gradient={mvAccentGradient}
+          <MainActButton
             label={pick('获取验证码', 'Get verification code')}
             disabled={!mobile || !hasPassword || !hasAgain}
             loading={isSending}

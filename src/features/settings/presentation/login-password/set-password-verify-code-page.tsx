@@ -10,11 +10,10 @@ import { currentUserActionsProvider } from '@/shared/account/current-user-action
 import { forOneUser } from '@/shared/account/for-one-user';
 import { authRepositoryProvider } from '@/shared/ports/auth';
 import type { SetPasswordVerifyCodeArgs } from '@/shared/routes/settings-routes';
+import { MainActButton } from '@/shared/scaffold/main-act-button';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
-import { MvButton } from '@/uikit/common/button/mv-button';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvDigitCells } from '@/uikit/form/digit-cells/mv-digit-cells';
-import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { spacedPhone } from '../../domain/account-phone';
@@ -24,7 +23,7 @@ import { sendPasswordCode } from './send-password-code';
 import { SetPasswordPage, sendingFailed } from './set-password-page';
 import styles from './set-password-verify-code-page.module.css';
 
-export const CODE_DIGITS = 6;
+const CODE_DIGITS = 6;
 
 /** The code from the message makes the new password count. A reload has forgotten that password, so it begins afresh. */
 export function SetPasswordVerifyCodePage({ extra }: PageProps<unknown, SetPasswordVerifyCodeArgs>) {
@@ -90,10 +89,7 @@ const VerifyCode = forOneUser(function VerifyCode({
             autoComplete="one-time-code"
           />
           <div className={styles.act}>
-            <MvButton
-              size="large"
-              width={Number.POSITIVE_INFINITY}
-              gradient={mvAccentGradient}
+            <MainActButton
               label={pick('确定', 'OK')}
               disabled={code.length < CODE_DIGITS}
               loading={isSubmitting}

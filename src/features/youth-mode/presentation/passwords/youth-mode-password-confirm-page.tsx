@@ -9,7 +9,7 @@ import { YouthModePasswordSetupRoute } from '@/shared/routes/youth-mode-routes';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { youthModePasswordResultMessage } from '../../domain/youth-mode-password-result';
 import { youthModeControllerProvider } from '../youth-mode-controller';
-import { rememberPassword } from './guardian-password-hint';
+import { guardianPasswordHint } from './guardian-password-hint';
 import { useYouthModeSwitch } from './use-youth-mode-switch';
 import { GUARDIAN_DIGITS, YouthModePasswordPageLayout } from './youth-mode-password-page-layout';
 
@@ -39,7 +39,7 @@ export function YouthModePasswordConfirmPage({ extra: chosen = '' }: PageProps<u
     <YouthModePasswordPageLayout
       title={pick('确认监护密码', 'Confirm Guardian Password')}
       buttonLabel={pick('下一步', 'Next')}
-      footnote={rememberPassword()}
+      footnote={guardianPasswordHint()}
       digits={digits}
       onChanged={setDigits}
       busy={isBusy || !isChosen}

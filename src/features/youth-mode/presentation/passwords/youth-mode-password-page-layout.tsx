@@ -1,8 +1,7 @@
 import { pick } from '@/core/l10n/pick';
+import { MainActButton } from '@/shared/scaffold/main-act-button';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
-import { MvButton } from '@/uikit/common/button/mv-button';
 import { MvDigitCells } from '@/uikit/form/digit-cells/mv-digit-cells';
-import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import styles from './youth-mode-password-page-layout.module.css';
 
@@ -28,6 +27,7 @@ export function YouthModePasswordPageLayout({
   busy = false,
   onSubmit,
 }: YouthModePasswordPageLayoutProps) {
+  const isWhole = digits.length === GUARDIAN_DIGITS;
   return (
     <MvAppScaffold
       backgroundMode="youthMode"
@@ -45,20 +45,13 @@ export function YouthModePasswordPageLayout({
             label={title}
             value={digits}
             onChanged={onChanged}
+            onSubmitted={() => isWhole && onSubmit()}
             busy={busy}
             autoFocus
             style={cells}
           />
           <div className={styles.act}>
-            <MvButton
-              size="large"
-              width={Number.POSITIVE_INFINITY}
-              gradient={mvAccentGradient}
-              label={buttonLabel}
-              disabled={digits.length < GUARDIAN_DIGITS}
-              loading={busy}
-              onPressed={onSubmit}
-            />
+            <MainActButton label={buttonLabel} disabled={!isWhole} loading={busy} onPressed={onSubmit} />
           </div>
           {footnote && <p className={styles.footnote}>{footnote}</p>}
         </MvScrollView>

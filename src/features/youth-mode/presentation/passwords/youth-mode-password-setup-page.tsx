@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useScreen } from '@/router/use-screen';
 import { YouthModePasswordConfirmRoute } from '@/shared/routes/youth-mode-routes';
-import { rememberPassword } from './guardian-password-hint';
+import { guardianPasswordHint } from './guardian-password-hint';
 import { GUARDIAN_DIGITS, YouthModePasswordPageLayout } from './youth-mode-password-page-layout';
 
 /** The guardian chooses a password. */
@@ -16,7 +16,7 @@ export function YouthModePasswordSetupPage() {
     <YouthModePasswordPageLayout
       title={pick('设置监护密码', 'Set Guardian Password')}
       buttonLabel={pick('下一步', 'Next')}
-      footnote={rememberPassword()}
+      footnote={guardianPasswordHint()}
       digits={digits}
       onChanged={setDigits}
       onSubmit={goOn}

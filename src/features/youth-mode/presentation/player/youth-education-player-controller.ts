@@ -80,21 +80,21 @@ export class YouthEducationPlayerController extends Controller<YouthEducationPla
 
   private async open(): Promise<void> {
     const load = this.loads.next();
-    this.set(comes);
+    this.patch(comes);
     try {
       const catalog = await this.repository.readCatalog();
       const video = await this.repository.findById(this.videoId);
       if (!load.isCurrent) return;
-      if (!video) return this.set({ phase: 'failed' });
+      if (!video) return this.patch({ phase: 'failed' });
       const isListed = catalog.some(({ id }) => id === video.id);
       const videos = isListed ? catalog : [...catalog, video];
       const at = videos.findIndex(({ id }) => id === video.id);
-      this.set({ videos, currentIndex: at });
+      this.patch({ videos, currentIndex: at });
       this.pages.jumpTo(at);
       await this.play(at);
     } catch (error) {
       Log.w('加载青少年视频播放源失败', error);
-      if (load.isCurrent) this.set({ phase: 'failed' });
+      if (load.isCurrent) this.patch({ phase: 'failed' });
     }
   }
 
@@ -105,31 +105,31 @@ export class YouthEducationPlayerController extends Controller<YouthEducationPla
     const { viewToken } = this.state;
     this.hasSource = false;
     this.goesOn = false;
-    this.set({ currentIndex: at, ...comes });
+    this.patch({ currentIndex: at, ...comes });
     try {
       const source = await this.repository.readPlaySource(video.id);
       if (!load.isCurrent) return;
       this.hasSource = true;
       const { success } = await this.service.play(viewToken, source, 0, !this.isCovered);
       this.goesOn ||= this.isCovered;
-      if (load.isCurrent && !success) this.set({ phase: 'failed', isPlaying: false });
+      if (load.isCurrent && !success) this.patch({ phase: 'failed', isPlaying: false });
     } catch (error) {
       Log.w('播放青少年视频失败', error);
-      if (load.isCurrent) this.set({ phase: 'failed', isPlaying: false });
+      if (load.isCurrent) this.patch({ phase: 'failed', isPlaying: false });
     }
   }
 
   private hear(state: VodPlaybackState): void {
     if (!this.hasSource) return;
     const { hasRenderedFirstFrame, isCompleted, isPlaying, videoAspectRatio, errorMessage } = state;
-    if (state.recoveryPhase === 'reconnecting') return this.set({ phase: 'loading', isPlaying: false });
+    if (state.recoveryPhase === 'reconnecting') return this.patch({ phase: 'loading', isPlaying: false });
     // A lesson that is lost begins anew when the viewer asks for it.
     if (errorMessage !== null || isInterrupted(state)) {
       this.hasSource = false;
       void this.service.pause(state.token);
-      return this.set({ phase: 'failed', isPlaying: false });
+      return this.patch({ phase: 'failed', isPlaying: false });
     }
-    this.set({
+    this.patch({
       ...((hasRenderedFirstFrame || isCompleted) && { phase: 'ready' }),
       ...(videoAspectRatio !== null && { aspectRatio: videoAspectRatio }),
       isPlaying,
@@ -148,7 +148,7 @@ export class YouthEducationPlayerController extends Controller<YouthEducationPla
     if (isPlaying) return void (await this.service.pause(viewToken));
     if (this.service.stateOf(viewToken).isCompleted) await this.service.seekTo(viewToken, 0);
     const { success } = await this.service.resume(viewToken);
-    if (!success) this.set({ phase: 'failed' });
+    if (!success) this.patch({ phase: 'failed' });
   }
 
   async retry(): Promise<void> {
@@ -159,7 +159,7 @@ export class YouthEducationPlayerController extends Controller<YouthEducationPla
   /** In milliseconds. */
   async seekTo(position: number): Promise<void> {
     const { success } = await this.service.seekTo(this.state.viewToken, position);
-    if (!success) this.set({ phase: 'failed', isPlaying: false });
+    if (!success) this.patch({ phase: 'failed', isPlaying: false });
   }
 
   /** While the guardian's page lies over it, a lesson is neither seen nor heard. */
@@ -175,10 +175,6 @@ export class YouthEducationPlayerController extends Controller<YouthEducationPla
       this.goesOn = false;
       void this.service.resume(viewToken);
     }
-  }
-
-  private set(change: Partial<YouthEducationPlayerState>): void {
-    this.update((state) => ({ ...state, ...change }));
   }
 }
 
