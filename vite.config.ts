@@ -17,6 +17,10 @@ export default defineConfig({
     target: 'es2022',
     outDir: 'dist/app',
     emptyOutDir: true,
-    modulePreload: { polyfill: false },
+    modulePreload: {
+      polyfill: false,
+      // What stands in for the host is asked for before the first page, and the names of all its files would come with it.
+      resolveDependencies: (_, files, { hostId }) => (hostId.includes('/stand-in-') ? [] : files),
+    },
   },
 });

@@ -382,5 +382,5 @@ export const shopApologies: readonly string[] = [
 ];
 
 export const hotSearches: readonly string[] = words(
-  '碎花连衣裙 手工牛轧糖 降噪耳机 小夜灯 豆沙色口红 帆布包 毛绒玩偶 马克杯 敏感肌面霜 桂花香水',
+  '碎花连衣裙 手工牛轧糖 降噪耳机 小夜灯 哑光口红 帆布包 毛绒玩偶 马克杯 神经酰胺面霜 桂花乌龙',
 );

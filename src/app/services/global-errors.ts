@@ -1,5 +1,6 @@
 import { clock } from '@/core/async/clock';
 import { type GlobalErrorState, globalErrorProvider } from '@/core/errors/global-error';
+import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { networkReachabilityFeedbackProvider } from '@/core/network/reachability/network-reachability-feedback';
 import type { PageStack } from '@/router/page-stack';
@@ -26,8 +27,8 @@ export function start({ container, screen }: PageStack): void {
     if (isAsking) return;
     isAsking = true;
     await MvModal.showConfirm(screen, message, {
-      title: '登录过期',
-      confirmText: '确定',
+      title: pick('登录过期', 'Session expired'),
+      confirmText: pick('确定', 'OK'),
       preset: 'singleAction',
     }).finally(() => {
       isAsking = false;

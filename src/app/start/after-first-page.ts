@@ -13,4 +13,9 @@ export async function fetchAfterFirstPage<T>(load: () => Promise<T>): Promise<T>
 }
 
 /** All that every later page needs, in one go. */
-export const fetchRestOfApp = () => fetchAfterFirstPage(() => import('./rest-of-app'));
+export const fetchRestOfApp = () =>
+  fetchAfterFirstPage(async () => (await import('./later-code')).restOfApp());
+
+/** What the features answer to each other. */
+export const fetchAllConnections = () =>
+  fetchAfterFirstPage(async () => (await import('./later-code')).allConnections());

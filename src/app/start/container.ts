@@ -13,7 +13,7 @@ import { goRouterProvider } from '@/router/go-router-provider';
 import { PageStack } from '@/router/page-stack';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { connectionsProvider } from '@/shared/ports/port';
-import { fetchAfterFirstPage, fetchRestOfApp } from './after-first-page';
+import { fetchAllConnections, fetchRestOfApp } from './after-first-page';
 import { closeApp } from './connect-host';
 
 export function createContainer(host: OpenedHost, onError: (error: unknown) => void): Container {
@@ -39,10 +39,7 @@ export function createContainer(host: OpenedHost, onError: (error: unknown) => v
             pageMs,
           }),
       ),
-      override(
-        connectionsProvider,
-        () => () => fetchAfterFirstPage(async () => (await import('./all-connections')).allConnections),
-      ),
+      override(connectionsProvider, () => fetchAllConnections),
     ],
   });
 }

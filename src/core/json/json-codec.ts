@@ -1,3 +1,5 @@
+import { isJsonObject, type JsonObject } from './json-object';
+
 /**
  * JSON without loss. Identifiers are 64-bit integers on the wire, and `JSON.parse` silently rounds those beyond 2^53.
  * Here an integer is a number when a number holds it exactly, and the text of its digits otherwise. A real keeps no
@@ -10,6 +12,19 @@
 export function decodeJson(json: string): unknown {
   return JSON.parse(quoteLargeIntegers(json));
 }
+
+/** The object that a value is, or that its text holds; null for everything else. */
+export function objectIn(value: unknown): JsonObject | null {
+  try {
+    const json = typeof value === 'string' ? decodeJson(value) : value;
+    return isJsonObject(json) ? json : null;
+  } catch {
+    return null;
+  }
+}
+
+/** The same where nothing is as good as an object without fields. */
+export const fieldsIn = (value: unknown): JsonObject => objectIn(value) ?? {};
 
 /**
  * The way back for identifiers that the service wants as numbers: in fields named in `digitFields`, a text of digits,

@@ -62,6 +62,10 @@ export function firstOf<T>(keys: readonly string[], read: FieldReader<T | null>)
   };
 }
 
+/** The first of these fields that says something; null when none does. */
+export const firstIn = (json: JsonObject, ...keys: readonly string[]): string | null =>
+  firstOf(keys, filled)(null, json, '');
+
 /** For a reader that gives null when there is nothing: what stands for that. */
 export function orElse<T>(read: FieldReader<T | null>, absent: T): FieldReader<T> {
   return (value, json, key) => read(value, json, key) ?? absent;

@@ -405,7 +405,7 @@ describe('what has to be waited for', () => {
     container.listen(value, ({ status, data }) => states.push(`${status} ${data}`), { immediate: true });
     await container.future(value);
     await expect(container.refresh(value)).rejects.toThrow('no');
-    await expect(container.refresh(value)).resolves.toBe(3);
+    for (const _ of [1, 2]) await expect(container.ask(value)).resolves.toBe(3);
     expect(states).toEqual(['loading undefined', 'data 1', 'loading 1', 'error 1', 'loading 1', 'data 3']);
   });
 

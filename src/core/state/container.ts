@@ -178,6 +178,11 @@ export class Container {
     return waiter.promise.finally(() => this.letGo(entry)) as Promise<T>;
   }
 
+  /** The same for who wants it now: a failure from before is no answer, so that it is built afresh. */
+  ask<T>(provider: Provider<AsyncValue<T>, unknown>): Promise<T> {
+    return this.peek(provider)?.status === 'error' ? this.refresh(provider) : this.future(provider);
+  }
+
   /** Tells every change of the value. Answers how to stop. */
   listen<V>(
     provider: Provider<V, unknown>,

@@ -30,6 +30,8 @@ class Feed extends PagedList<string> {
     }
   }
 
+  protected override keyOf = (item: string) => (item === '?' ? null : item);
+
   protected override readPage() {
     const page = deferred<ListPage<string>>();
     nextPages.push(page);
@@ -111,7 +113,7 @@ it('drops what an older reading still says', async () => {
   expect(shown()).toBe('ready new');
 });
 
-it('reads page after page, one at a time, to the last', async () => {
+it('reads page after page, one at a time, to the last, and shows what can be told apart once', async () => {
   const { feed, tell, shown } = open();
   await tell(0, page('a'));
   void feed.loadMore();
@@ -124,17 +126,35 @@ it('reads page after page, one at a time, to the last', async () => {
   nextPages[0]?.reject(new Error('No network'));
   await settle();
   expect([shown(), feed.state.isLoadingMore, feed.state.hasMore]).toEqual(['ready a', false, true]);
+  // Something has come in since, and moved what is shown on to the next page.
   for (const [items, current] of [
-    ['b', 2],
-    ['c', 3],
+    ['a?b', 2],
+    ['b?c', 3],
   ] as const) {
     void feed.loadMore();
     nextPages.at(-1)?.resolve(page(items, current));
     await settle();
   }
-  expect([shown(), feed.state.hasMore]).toEqual(['ready abc', false]);
+  expect([shown(), feed.state.hasMore]).toEqual(['ready a?b?c', false]);
   void feed.loadMore();
   expect(nextPages).toHaveLength(3);
+});
+
+it('reads on where a page has nothing to show', async () => {
+  const { feed, tell, shown } = open();
+  await tell(0, page(''));
+  expect(shown()).toBe('loading ');
+  nextPages[0]?.resolve(page('', 2));
+  await settle();
+  nextPages[1]?.resolve(page('c', 3, 5));
+  await tell(0, null);
+  expect([shown(), feed.state.page]).toEqual(['ready c', 3]);
+  void feed.loadMore();
+  nextPages[2]?.resolve(page('', 4, 5));
+  await settle();
+  nextPages[3]?.resolve(page('e', 5, 5));
+  await settle();
+  expect([shown(), feed.state.page, feed.state.hasMore]).toEqual(['ready ce', 5, false]);
 });
 
 it('drops a further page of a list that has begun anew', async () => {
@@ -151,13 +171,13 @@ it('may keep what it shows until nothing newer can come', async () => {
   const { feed, tell, shown } = open(false);
   await tell(0, page('a'), null);
   void feed.load(true);
-  await tell(1, page(''));
+  await tell(1, page('', 3));
   expect(shown()).toBe('ready a');
   await tell(1, null);
   expect(shown()).toBe('ready ');
   void feed.load(true);
   await tell(2, page('b'), null);
   void feed.load(true);
-  await tell(3, page('c'), page(''), null);
+  await tell(3, page('c'), page('', 3), null);
   expect(shown()).toBe('ready c');
 });

@@ -9,6 +9,10 @@ export interface ListPage<T> {
   readonly hasMore: boolean;
 }
 
+interface NumberedPage<T> extends ListPage<T> {
+  readonly page: number;
+}
+
 /** For endpoints that count all that there is. */
 export const listPage = <T>(page: {
   readonly records: readonly T[];
@@ -34,6 +38,9 @@ export interface Watching {
   /** Also told when there was an old answer to show. */
   readonly onError?: (error: unknown) => void;
 }
+
+/** So many pages in a row may have nothing to show. */
+const MOST_EMPTY = 10;
 
 const unread = { status: 'loading', items: [], page: 0, hasMore: false, isLoadingMore: false } as const;
 
@@ -63,6 +70,14 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
   protected abstract readonly failure: string;
   protected abstract readPage(page: number): Promise<ListPage<T>>;
 
+  /**
+   * Where items can be told apart, each is shown once: whatever has come in since the last page was read moves all others
+   * on, so that some come again with the next.
+   */
+  protected keyOf(_item: T): string | null {
+    return null;
+  }
+
   /** For a list of which the device keeps the first page. */
   protected async *watchFirstPage(_how: Watching): AsyncIterable<ListPage<T>> {
     yield await this.readPage(1);
@@ -90,17 +105,19 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
     this.isReadingFirstPage = true;
     this.isMoreWanted = false;
     const keepsItems = !this.emptiesAtOnce && this.state.items.length > 0;
-    this.change({ status: this.state.status === 'ready' ? 'ready' : 'loading', isLoadingMore: false });
+    this.patch({ status: this.state.status === 'ready' ? 'ready' : 'loading', isLoadingMore: false });
     let hasAnswered = true;
     this.isCutOff = false;
-    let last: ListPage<T> | null = null;
+    let last: NumberedPage<T> | null = null;
     let hasShown = false;
     const onError = (error: unknown) => {
       hasAnswered = false;
       this.isCutOff = error instanceof NetworkException;
     };
     try {
-      for await (const page of this.watchFirstPage({ forceRefresh, onError })) {
+      for await (const first of this.watchFirstPage({ forceRefresh, onError })) {
+        if (!isWanted()) return true;
+        const page = await this.readOn({ ...first, page: 1 });
         if (!isWanted()) return true;
         last = page;
         if (keepsItems && page.items.length === 0) continue;
@@ -112,7 +129,7 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
       onError(error);
       if (isWanted()) {
         Log.w(this.failure, error);
-        if (this.state.status === 'loading') this.change({ status: 'failed' });
+        if (this.state.status === 'loading') this.patch({ status: 'failed' });
       }
     }
     if (isWanted()) {
@@ -129,37 +146,40 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
     if (status !== 'ready' || !hasMore || isLoadingMore || this.isReadingFirstPage) return;
     const { reading } = this;
     const isWanted = () => reading.isCurrent && this.ref.isCurrent;
-    this.change({ isLoadingMore: true });
+    this.patch({ isLoadingMore: true });
     try {
-      const next = await this.readPage(page + 1);
-      if (isWanted())
-        this.change({
-          items: this.join(this.state.items, next.items),
-          page: page + 1,
-          hasMore: next.hasMore,
-        });
+      const next = await this.readOn({ ...(await this.readPage(page + 1)), page: page + 1 });
+      if (isWanted()) this.patch({ ...next, items: this.join(this.state.items, next.items) });
     } catch (error) {
       Log.w(this.failure, error);
     } finally {
-      if (isWanted()) this.change({ isLoadingMore: false });
+      if (isWanted()) this.patch({ isLoadingMore: false });
     }
   }
 
-  /** What is shown with a further page. For items that may come twice, or that go on in it, as a month does. */
+  /** What the app leaves out may be all that a page has: nobody could scroll on from there. */
+  private async readOn(read: NumberedPage<T>): Promise<NumberedPage<T>> {
+    let page = read;
+    for (let empty = 1; page.items.length === 0 && page.hasMore && empty < MOST_EMPTY; empty++) {
+      const next = page.page + 1;
+      page = { ...(await this.readPage(next)), page: next };
+    }
+    return page;
+  }
+
+  /** What is shown with a further page. For items that go on in it, as a month does. */
   protected join(shown: readonly T[], next: readonly T[]): readonly T[] {
-    return [...shown, ...next];
+    const known = new Set(shown.map((item) => this.keyOf(item)));
+    const isNew = (key: string | null) => key === null || !known.has(key);
+    return [...shown, ...next.filter((item) => isNew(this.keyOf(item)))];
   }
 
   /** For what happens to single items while the list is shown. */
   protected changeItems(change: (items: readonly T[]) => readonly T[]): void {
-    this.change({ items: change(this.state.items) });
+    this.patch({ items: change(this.state.items) });
   }
 
-  private show({ items, hasMore }: ListPage<T>): void {
-    this.change({ status: 'ready', items, page: 1, hasMore });
-  }
-
-  private change(part: Partial<PagedListState<T>>): void {
-    this.update((now) => ({ ...now, ...part }));
+  private show({ items, page, hasMore }: NumberedPage<T>): void {
+    this.patch({ status: 'ready', items, page, hasMore });
   }
 }

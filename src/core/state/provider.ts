@@ -154,6 +154,11 @@ export abstract class Controller<S> {
     this.ref.update(change);
   }
 
+  /** For a record: these of its fields are others now. */
+  protected patch(part: S extends object ? Partial<S> : never): void {
+    this.update((state) => ({ ...state, ...part }));
+  }
+
   /** For the container alone. */
   static attach<S>(controller: Controller<S>, ref: Ref<S>): Built<S, Controller<S>> {
     controller.ref = ref;

@@ -1,6 +1,6 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
+import { FilmPageFrame } from '@/shared/media/film-page-frame';
 import { DramaDetailRoute, DramaHomeRoute, DramaPlayerRoute } from '@/shared/routes/drama-routes';
-import { DramaPlayerFrame } from './presentation/player/drama-player-frame';
 
 export const routes: readonly PageRoute[] = [
   pageRoute(DramaHomeRoute, () => import('./presentation/drama-home-page').then((m) => m.DramaHomePage)),
@@ -10,6 +10,6 @@ export const routes: readonly PageRoute[] = [
   pageRoute(
     DramaPlayerRoute,
     () => import('./presentation/player/drama-player-page').then((m) => m.DramaPlayerPage),
-    { ground: 'clear', frame: DramaPlayerFrame },
+    { ground: 'clear', frame: FilmPageFrame },
   ),
 ];

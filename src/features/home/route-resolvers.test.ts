@@ -3,5 +3,5 @@ import { HomeRouteResolvers } from './route-resolvers';
 
 testLinks(HomeRouteResolvers.register, [
   ['mv://search?keyword=a+b', '/search?keyword=a+b'],
-  ['mv://banner-activity/3', `/sys/rich-text?title=${encodeURIComponent('活动详情')}&config-key=`],
+  ['mv://banner-activity/3', '/sys/rich-text?title=Event+details&config-key='],
 ]);

@@ -1,3 +1,4 @@
+import { pick } from '@/core/l10n/pick';
 import type { RouteRegistry, RouteResolver } from '@/shared/navigation/protocol/route-registry';
 import { SearchRoute } from '@/shared/routes/search-routes';
 import { SysRichTextRoute } from '@/shared/routes/sys-routes';
@@ -12,7 +13,9 @@ const searchResolver: RouteResolver = {
 const bannerActivityResolver: RouteResolver = {
   name: 'BannerActivityResolver',
   supports: (resource) => resource === 'banner-activity',
-  resolve: () => ({ route: SysRichTextRoute.at({ title: '活动详情', configKey: '' }) }),
+  resolve: () => ({
+    route: SysRichTextRoute.at({ title: pick('活动详情', 'Event details'), configKey: '' }),
+  }),
 };
 
 export const HomeRouteResolvers = {

@@ -3,6 +3,7 @@
  * has been looked through, and what has been chosen, in the order of choosing.
  */
 import { Generations } from '@/core/async/generations';
+import { Observable } from '@/core/async/observable';
 import { type Album, type AlbumAccess, type AlbumAsset, albumChannel } from '@/host/channels/album';
 import type { HostBridge } from '@/host/host-bridge';
 
@@ -16,22 +17,18 @@ export interface AlbumView {
 
 const PAGE = 80;
 
-export class AlbumVisit {
+export class AlbumVisit extends Observable {
   private view: AlbumView = { albums: [], album: null, assets: [], hasMore: false, selected: [] };
   private readonly openings = new Generations();
-  private readonly listeners = new Set<() => void>();
 
   constructor(
     private readonly bridge: HostBridge,
     readonly maxAssets: number,
     readonly access: AlbumAccess,
     readonly canAdd: boolean,
-  ) {}
-
-  readonly listen = (tell: () => void): (() => void) => {
-    this.listeners.add(tell);
-    return () => this.listeners.delete(tell);
-  };
+  ) {
+    super();
+  }
 
   /** A new object whenever something changed. */
   get state(): AlbumView {
@@ -77,6 +74,6 @@ export class AlbumVisit {
 
   private change(change: Partial<AlbumView>): void {
     this.view = { ...this.view, ...change };
-    for (const tell of [...this.listeners]) tell();
+    this.tellAll();
   }
 }

@@ -1,4 +1,4 @@
-import { decodeJson } from '@/core/json/json-codec';
+import { objectIn } from '@/core/json/json-codec';
 import { isJsonObject, type JsonObject } from '@/core/json/json-object';
 
 /** More than a page of history, whose messages are looked at in several rounds. */
@@ -15,16 +15,8 @@ export function decodePayload(payload: unknown): JsonObject | null {
   if (!text.startsWith('{')) return null;
   const known = remembered.get(text);
   if (known !== undefined) return known;
-  const decoded = decode(text);
+  const decoded = objectIn(text);
   remembered.set(text, decoded);
   if (remembered.size > REMEMBERED) remembered.delete(remembered.keys().next().value as string);
   return decoded;
-}
-
-function decode(text: string): JsonObject | null {
-  try {
-    return decodeJson(text) as JsonObject;
-  } catch {
-    return null;
-  }
 }

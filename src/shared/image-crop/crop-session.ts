@@ -1,3 +1,4 @@
+import { Observable } from '@/core/async/observable';
 import type { Rect, Size } from '@/uikit/flight/rect';
 import type { Vector } from '@/uikit/gestures/vector';
 import { type Corner, largestFrame, moveFrame, pullCorner, turnFrame, zoomFrame } from './crop-frame';
@@ -7,14 +8,13 @@ const LONGEST_SIDE = 4096;
 const JPEG_QUALITY = 0.9;
 
 /** One picture while it is being cropped: how it is turned, and what will be cut out of it. */
-export class CropSession {
+export class CropSession extends Observable {
   /** Clockwise. It only counts on, so that the picture turns the short way. */
   quarterTurns = 0;
   /** The part to cut out, in pixels of the turned picture. */
   frame: Rect;
   /** What the screen is filled with. It is the frame, except while a corner is pulled. */
   shown: Rect;
-  private readonly listeners = new Set<() => void>();
 
   constructor(
     readonly image: HTMLImageElement,
@@ -22,14 +22,10 @@ export class CropSession {
     private readonly lockedRatio: number | null,
     initialRatio: number | null,
   ) {
+    super();
     this.frame = largestFrame(this.size, lockedRatio ?? initialRatio);
     this.shown = this.frame;
   }
-
-  readonly listen = (tell: () => void): (() => void) => {
-    this.listeners.add(tell);
-    return () => this.listeners.delete(tell);
-  };
 
   /** Of the picture as it is turned now. */
   get size(): Size {
@@ -49,7 +45,7 @@ export class CropSession {
 
   pull(corner: Corner, to: Vector): void {
     this.frame = pullCorner(this.frame, corner, to, this.size, this.lockedRatio);
-    this.tell();
+    this.tellAll();
   }
 
   /** The finger has let go. */
@@ -95,10 +91,6 @@ export class CropSession {
   private frameAndShow(frame: Rect): void {
     this.frame = frame;
     this.shown = frame;
-    this.tell();
-  }
-
-  private tell(): void {
-    for (const tell of [...this.listeners]) tell();
+    this.tellAll();
   }
 }

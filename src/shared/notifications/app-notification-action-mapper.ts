@@ -1,10 +1,11 @@
 /** What opening a notification does. Everything that it says may be wrong, or meant to lead astray. */
+import { fieldsIn } from '@/core/json/json-codec';
 import type { JsonObject } from '@/core/json/json-object';
+import { firstIn } from '@/core/json/record';
 import type {
   AppNotificationItem,
   MessageCenterCategory,
 } from '@/core/network/api/notification/app-notification-item';
-import { objectIn } from '@/core/network/api/notification/interaction-meta';
 import { parseLocation } from '@/router/location';
 import { MineAnchorCenterRoute } from '../routes/income-routes';
 import { MineLevelCenterRoute } from '../routes/level-routes';
@@ -18,7 +19,7 @@ import { MessageNotificationDetailRoute } from '../routes/message-routes';
 import { MinePrettyNumberStoreRoute } from '../routes/pretty-number-routes';
 import { UserProfileRoute } from '../routes/profile-routes';
 import type { InAppNotificationAction } from './in-app-notification-center';
-import { codedPlace, dictionaryCode, firstIn, placeOfPost, positiveId } from './jump-payload';
+import { codedPlace, dictionaryCode, placeOfPost, positiveId } from './jump-payload';
 import { isSafeAppRouteLocation } from './open-notification-target';
 
 export const AppNotificationActionMapper = {
@@ -93,7 +94,7 @@ function leadsStraightOn(item: AppNotificationItem): boolean {
 
 function resolveSafeH5Url(jumpPayload: string | null): string | null {
   const text = jumpPayload?.trim() ?? '';
-  const { url, href, link } = objectIn(text);
+  const { url, href, link } = fieldsIn(text);
   const address = text.startsWith('{') ? String(url ?? href ?? link ?? '').trim() : text;
   if (!URL.canParse(address)) return null;
   const { protocol, hostname } = new URL(address);
@@ -108,7 +109,7 @@ const fanClub = (notificationId: string, anchorId: string | null): InAppNotifica
     : { notificationId, kind: 'mineFanClubList' };
 
 function anchorOf({ jumpPayload }: AppNotificationItem): string | null {
-  const json = objectIn(jumpPayload);
+  const json = fieldsIn(jumpPayload);
   const id = positiveId(firstIn(json, 'anchorId', 'anchor_id'));
   if (id) return id;
   const path = firstIn(json, 'path', 'location', 'route') ?? routeIn(jumpPayload) ?? '';
@@ -143,7 +144,7 @@ function knownPlace(item: AppNotificationItem): string | null {
 /** A place of this app that stands in the payload as it is. */
 function routeIn(jumpPayload: string | null): string | null {
   const text = jumpPayload?.trim() ?? '';
-  const { path, location, route } = objectIn(text);
+  const { path, location, route } = fieldsIn(text);
   const place = text.startsWith('{') ? String(path ?? location ?? route ?? '').trim() : text;
   return isSafeAppRouteLocation(place) ? place : null;
 }
@@ -160,12 +161,12 @@ const segmentOf = (text: string | null): string | null => {
 const targetTypeOf = (json: JsonObject) => codeOf(firstIn(json, 'targetType', 'target_type', 'type'));
 const codesOf = ({ sourceType, jumpPayload }: AppNotificationItem): readonly string[] => [
   codeOf(sourceType),
-  targetTypeOf(objectIn(jumpPayload)),
+  targetTypeOf(fieldsIn(jumpPayload)),
 ];
 const orderKeys = ['orderNumber', 'order_number', 'orderId', 'order_id'];
 
 function businessPlace(item: AppNotificationItem, codes: readonly string[]): string | null {
-  const json = objectIn(item.jumpPayload);
+  const json = fieldsIn(item.jumpPayload);
   const bizId = segmentOf(item.bizId);
   const isAbout = (...wanted: readonly string[]) => codes.some((code) => wanted.includes(code));
   const refundId =
@@ -190,7 +191,7 @@ const SHOPPING = /^(?:SHOP|SHOPPING|MALL|ORDER|TRADE_ORDER|MALL_ORDER|LOGISTICS?
 /** The order, or all of them where none is named. */
 function orderPlace(item: AppNotificationItem): string | null {
   if (!codesOf(item).some((code) => SHOPPING.test(code))) return null;
-  const orderId = segmentIn(objectIn(item.jumpPayload), ...orderKeys) ?? segmentOf(item.bizId);
+  const orderId = segmentIn(fieldsIn(item.jumpPayload), ...orderKeys) ?? segmentOf(item.bizId);
   return orderId ? MallOrderDetailRoute.at({ orderId }) : MallOrdersRoute.at();
 }
 
@@ -200,7 +201,7 @@ function placeOfContent({
   sourceType,
   interactionMeta: meta,
 }: AppNotificationItem): string | null {
-  const json = objectIn(jumpPayload);
+  const json = fieldsIn(jumpPayload);
   const metaType = codeOf(meta?.targetType ?? null);
   const type = targetTypeOf(json) || metaType;
   const isOfContent =

@@ -2,10 +2,10 @@
  * Where a notification says that it leads, as a word of a dictionary: bare, or in an object beside the ids that it needs.
  * All of it comes from outside. What gets into a place of this app is an identifier and nothing else.
  */
+import { fieldsIn } from '@/core/json/json-codec';
 import { isJsonObject, type JsonObject } from '@/core/json/json-object';
-import { filled, firstOf } from '@/core/json/record';
+import { filled, firstIn } from '@/core/json/record';
 import type { AppNotificationItem } from '@/core/network/api/notification/app-notification-item';
-import { objectIn } from '@/core/network/api/notification/interaction-meta';
 import {
   MineCertificationCenterRoute,
   type RealNameVerificationStatus,
@@ -28,9 +28,6 @@ interface JumpPayload {
 /** A fan club's page stands for itself, since it isn't opened by its location. */
 export type CodedPlace = string | { readonly fanClubOf: string | null };
 
-export const firstIn = (json: JsonObject, ...keys: readonly string[]): string | null =>
-  firstOf(keys, filled)(null, json, '');
-
 /** Nothing that could lead elsewhere once it stands in a location. */
 function safeId(text: string | null): string | null {
   const id = text?.trim() ?? '';
@@ -40,7 +37,7 @@ const idIn = (json: JsonObject, ...keys: readonly string[]) => safeId(firstIn(js
 
 function parseJumpPayload(payload: string | null): JumpPayload | null {
   const text = payload?.trim() ?? '';
-  const json = objectIn(text);
+  const json = fieldsIn(text);
   const code = text.startsWith('{') ? firstIn(json, 'targetType', 'target_type', 'type') : text;
   if (!code || !/^[A-Za-z]\w{0,63}$/.test(code)) return null;
   return {
@@ -66,7 +63,7 @@ export function codedPlace(item: AppNotificationItem): CodedPlace | null {
     case 'COMMUNITY_TARGET':
     case 'POST':
     case 'COMMENT':
-      return postPlace(payload.code, objectIn(item.jumpPayload), number, bizId);
+      return postPlace(payload.code, fieldsIn(item.jumpPayload), number, bizId);
     case 'TRADE_ORDER':
       return first && MallOrderDetailRoute.at({ orderId: first });
     case 'PRODUCT':
@@ -127,7 +124,7 @@ function postPlace(
 const WHY = '原因：';
 
 function realNamePlace({ title, summary, sourceName, ext: said }: AppNotificationItem): string {
-  const ext = objectIn(said);
+  const ext = fieldsIn(said);
   const words = [title, summary, sourceName, firstIn(ext, 'dedupeKey'), firstIn(ext, 'sendType')];
   const text = words.join('|').toUpperCase();
   const status: RealNameVerificationStatus = /REJECT|未通过|失败|FAILED/.test(text)

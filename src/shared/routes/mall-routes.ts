@@ -43,22 +43,11 @@ export const MallOrderLogisticsRoute = typedRoute(
 );
 
 const ofOrder = { orderId: segment() };
-const orderInvoice = { extra: beside<Passed<'MallOrderInvoiceRouteExtra'>>() };
-export const MallOrderInvoiceApplyRoute = typedRoute(
-  '/mall_shop/invoice-apply/:orderId',
-  ofOrder,
-  orderInvoice,
-);
-export const MallOrderInvoiceConfirmRoute = typedRoute(
-  '/mall_shop/invoice-confirm/:orderId',
-  ofOrder,
-  orderInvoice,
-);
-export const MallOrderInvoiceDetailRoute = typedRoute(
-  '/mall_shop/invoice-detail/:orderId',
-  ofOrder,
-  orderInvoice,
-);
+export const MallOrderInvoiceApplyRoute = typedRoute('/mall_shop/invoice-apply/:orderId', ofOrder);
+export const MallOrderInvoiceConfirmRoute = typedRoute('/mall_shop/invoice-confirm/:orderId', ofOrder, {
+  extra: beside<Passed<'MallOrderInvoiceRouteExtra'>>(),
+});
+export const MallOrderInvoiceDetailRoute = typedRoute('/mall_shop/invoice-detail/:orderId', ofOrder);
 
 const refund = { extra: beside<Passed<'MallRefundApplyRouteExtra'>>() };
 export const MallApplyRefundRoute = typedRoute('/mall_shop/apply-refund', {}, refund);

@@ -4,6 +4,7 @@ import { pick } from '@/core/l10n/pick';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
+import { FocusNode } from '@/uikit/form/input/focus-node';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import { mvColor } from '@/uikit/foundation/theme/mv-theme';
 import { AppEditableTextField } from './app-editable-text-field';
@@ -11,24 +12,35 @@ import styles from './search-field.module.css';
 
 export interface SearchFieldProps {
   readonly hint: string;
-  /** Told what is written, without blanks around it: at once with the button, else when the user pauses. */
+  /** Told what is written, without blanks around it: at once with the button and when nothing is left, else in a pause. */
   readonly onSearch: (keyword: string) => void;
+  /** For who comes to search. */
+  readonly autoFocus?: boolean;
+  /** For a choice that can be left without one; stands in the button's place. */
+  readonly onCancel?: () => void;
 }
 
 const PAUSE_MS = 600;
 
 /** Heads a list that what is written in it narrows. */
-export function SearchField({ hint, onSearch }: SearchFieldProps) {
+export function SearchField({ hint, onSearch, autoFocus = false, onCancel }: SearchFieldProps) {
   const [field] = useState(() => new TextEditingController());
+  const [focus] = useState(() => new FocusNode());
   const newest = useRef(onSearch);
   newest.current = onSearch;
   const search = () => newest.current(field.text.trim());
+  useEffect(() => {
+    if (autoFocus) focus.requestFocus();
+  }, [autoFocus, focus]);
   useEffect(() => {
     let cancel = () => {};
     const stop = field.listen(() => {
       cancel();
       // Letters that an input method is still putting together are nobody's word.
-      if (!field.isComposing) cancel = clock.after(PAUSE_MS, () => newest.current(field.text.trim()));
+      if (field.isComposing) return;
+      const keyword = field.text.trim();
+      if (keyword) cancel = clock.after(PAUSE_MS, () => newest.current(keyword));
+      else newest.current('');
     });
     return () => {
       stop();
@@ -41,13 +53,19 @@ export function SearchField({ hint, onSearch }: SearchFieldProps) {
         <MvSvg icon={MvSvgIcon.search} size={18} color={mvColor.textSecondary} />
         <AppEditableTextField
           controller={field}
+          focusNode={focus}
           hintText={hint}
           hintStyle={{ color: mvColor.textTertiary }}
           textInputAction="search"
           onSubmitted={search}
         />
       </div>
-      <MvButton variant="text" size="small" label={pick('搜索', 'Search')} onPressed={search} />
+      <MvButton
+        variant="text"
+        size="small"
+        label={onCancel ? pick('取消', 'Cancel') : pick('搜索', 'Search')}
+        onPressed={onCancel ?? search}
+      />
     </div>
   );
 }

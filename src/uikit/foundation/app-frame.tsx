@@ -2,6 +2,7 @@ import { type CSSProperties, type ReactNode, useLayoutEffect, useRef } from 'rea
 import './theme/theme-tokens.css';
 import './app-frame.css';
 import './emoji-font.css';
+import './english-quotes.css';
 import { measureScreen } from './measure-screen';
 import type { MvThemeName } from './theme/theme-tokens';
 

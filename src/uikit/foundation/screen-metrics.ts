@@ -3,6 +3,7 @@
  * everywhere else by `screenMetrics`. Style sheets do without it (`w(12)`, `--mv-safe-top`, motion tokens).
  */
 import { useSyncExternalStore } from 'react';
+import { Observable } from '@/core/async/observable';
 
 export interface ScreenMetrics {
   /** The app's frame: the window on a phone, a phone's size on a desktop. 0 until it has been measured. */
@@ -20,7 +21,7 @@ export interface ScreenMetrics {
   readonly textScale: number;
 }
 
-class ScreenMetricsStore {
+class ScreenMetricsStore extends Observable {
   private metrics: ScreenMetrics = {
     width: 0,
     height: 0,
@@ -32,7 +33,6 @@ class ScreenMetricsStore {
     reducedMotion: false,
     textScale: 1,
   };
-  private readonly listeners = new Set<() => void>();
 
   get value(): ScreenMetrics {
     return this.metrics;
@@ -43,13 +43,8 @@ class ScreenMetricsStore {
     const names = Object.keys(change) as (keyof ScreenMetrics)[];
     if (names.every((name) => change[name] === this.metrics[name])) return;
     this.metrics = { ...this.metrics, ...change };
-    for (const tell of [...this.listeners]) tell();
+    this.tellAll();
   }
-
-  readonly listen = (tell: () => void): (() => void) => {
-    this.listeners.add(tell);
-    return () => this.listeners.delete(tell);
-  };
 }
 
 export const screenMetrics = new ScreenMetricsStore();

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, useLayoutEffect, useRef } from 'react';
+import { type KeyboardEvent, type ReactNode, useDeferredValue, useLayoutEffect, useRef } from 'react';
 import type { AnimatedValue } from '@/core/motion/animated-value';
 import styles from './flick-pager.module.css';
 import type { FlickPages } from './flick-pages';
@@ -31,6 +31,9 @@ export interface FlickPagerProps {
 /** Shows one page of many, each as high as what it stands in. It paints no ground. */
 export function FlickPager({ pages, at, count, first, page }: FlickPagerProps) {
   const root = useRef<HTMLDivElement>(null);
+  // After a flick the new neighbour lies out of sight: it is drawn when there is time.
+  const before = useDeferredValue(at);
+  const middle = Math.abs(at - before) > 1 ? at : before;
   useLayoutEffect(() => pages.follow(root.current as HTMLElement), [pages]);
   const turnByKey = ({ key, defaultPrevented }: KeyboardEvent) => {
     const way = { ArrowDown: 1, PageDown: 1, ArrowUp: -1, PageUp: -1 }[key];
@@ -42,7 +45,7 @@ export function FlickPager({ pages, at, count, first, page }: FlickPagerProps) {
   return (
     <div ref={root} role="feed" tabIndex={-1} className={styles.pager} onKeyDown={turnByKey}>
       {Array.from({ length: FLICK_SEATS }, (_, seat) => {
-        const index = pageOnSeat(seat, at, first);
+        const index = pageOnSeat(seat, middle, first);
         return index >= 0 && index < count ? (
           // biome-ignore lint/suspicious/noArrayIndexKey: Seats stay, and pages change them.
           <FlickPage key={seat} position={pages.position} index={index}>

@@ -1,5 +1,4 @@
-import { decodeJson } from '@/core/json/json-codec';
-import { isJsonObject } from '@/core/json/json-object';
+import { objectIn } from '@/core/json/json-codec';
 import type { IndexImgDto } from '@/core/network/api/home/home-api';
 
 /** A picture that the operators have set up: a banner, or one for the splash. */
@@ -25,20 +24,12 @@ export const BannerExtra = {
 
 /** Null for what can't be read; so is a setting of another type than its own. */
 export function parseBannerExtra(extra: string | null): BannerExtra | null {
-  const json = jsonIn(extra ?? '');
-  if (!isJsonObject(json)) return null;
+  const json = objectIn(extra);
+  if (!json) return null;
   const { html, preferExternalBrowser, baseUrl } = json;
   return {
     html: typeof html === 'string' ? html : null,
     preferExternalBrowser: typeof preferExternalBrowser === 'boolean' ? preferExternalBrowser : null,
     baseUrl: typeof baseUrl === 'string' ? baseUrl : null,
   };
-}
-
-function jsonIn(text: string): unknown {
-  try {
-    return decodeJson(text);
-  } catch {
-    return null;
-  }
 }

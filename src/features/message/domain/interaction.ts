@@ -1,4 +1,6 @@
 /** What a row says of somebody who did something to the user's posts and comments, from what the service knows of it. */
+import { fieldsIn } from '@/core/json/json-codec';
+import { firstIn } from '@/core/json/record';
 import { pick } from '@/core/l10n/pick';
 import type { AppNotificationItem } from '@/core/network/api/notification/app-notification-item';
 import {
@@ -8,10 +10,8 @@ import {
   interactionTypeOfSource,
   isCommentDeleted,
   isGenericInteractionActorLabel,
-  objectIn,
 } from '@/core/network/api/notification/interaction-meta';
 import { formatMonthAndDay } from '@/core/time/date-formats';
-import { firstIn } from '@/shared/notifications/jump-payload';
 
 export function resolveInteractionType({
   interactionMeta,
@@ -44,7 +44,7 @@ export const isAboutComment = (item: AppNotificationItem): boolean => targetType
 /** What a reply needs: the post, the comment, and under which comment that stands. */
 export function placeIn(item: AppNotificationItem) {
   const { interactionMeta: meta, jumpPayload, ext } = item;
-  const payload = objectIn(jumpPayload);
+  const payload = fieldsIn(jumpPayload);
   const type = targetTypeIn(item);
   const target = meta?.targetId?.trim() || null;
   return {
@@ -53,7 +53,7 @@ export function placeIn(item: AppNotificationItem) {
       (meta?.commentId?.trim() || null) ??
       (type === 'COMMENT' ? target : null) ??
       firstIn(payload, 'commentId', 'comment_id'),
-    rootId: firstIn(payload, 'rootId', 'root_id') ?? firstIn(objectIn(ext), 'rootId', 'root_id'),
+    rootId: firstIn(payload, 'rootId', 'root_id') ?? firstIn(fieldsIn(ext), 'rootId', 'root_id'),
   };
 }
 

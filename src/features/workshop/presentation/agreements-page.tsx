@@ -9,8 +9,8 @@ import {
   showPersonalRealNameAgreementDialog,
   showRechargeAgreementDialog,
 } from '@/shared/agreements/agreement-dialogs';
-import { agreementDocuments, mentionOf, openAgreementDocument } from '@/shared/agreements/agreement-document';
-import { CommonAgreementRow } from '@/shared/agreements/common-agreement-row';
+import { agreementDocuments } from '@/shared/agreements/agreement-document';
+import { DocumentAgreementRow } from '@/shared/agreements/document-agreement-row';
 import { OutdoorStatementGate } from '@/shared/agreements/outdoor-statement-gate';
 import { triggerManualAppUpdateCheckProvider } from '@/shared/ports/app-update';
 import { MineActionTile } from '@/shared/scaffold/mine-action-tile';
@@ -46,14 +46,10 @@ export function AgreementsPage() {
         ))}
       </MvTileGroup>
       <br />
-      <CommonAgreementRow
+      <DocumentAgreementRow
+        documents={[agreementDocuments.recharge, agreementDocuments.rechargeSafety]}
         value={isAgreed}
         onChanged={setAgreed}
-        leadingText="我已阅读并同意"
-        items={[agreementDocuments.recharge, agreementDocuments.rechargeSafety].map((document) => ({
-          text: mentionOf(document),
-          onTap: () => openAgreementDocument(screen, document),
-        }))}
       />
     </MvAppScaffold>
   );

@@ -69,7 +69,7 @@ function Money() {
   useEffect(() => run(look()), [run, look]);
 
   const recharge = async () => {
-    await showDiamondRechargeSheet(screen, { currentBalance: diamonds });
+    await showDiamondRechargeSheet(screen);
     await look();
   };
   const buy = async () => {

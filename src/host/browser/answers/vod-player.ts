@@ -17,7 +17,7 @@ export const standIn = answering(vodPlayerChannel, (device) => {
       return count;
     },
     dispose(which) {
-      of(which).end();
+      of(which).stop(true);
       players.delete(which.playerId);
     },
     setPlayerView: ({ viewId, ...which }) => of(which).show(viewId),

@@ -1,5 +1,5 @@
 import { windowInsetsChannel } from '../../channels/window-insets';
-import { ScreenKeyboard } from '../screen-keyboard';
+import type { ScreenKeyboard } from '../screen-keyboard';
 import { answering } from '../stand-in';
 
 /** A browser window has no insets of its own; the switches try out a phone's. */
@@ -16,13 +16,18 @@ export const standIn = answering(windowInsetsChannel, ({ switches, tell }) => {
     keyboardInset = height;
     tellInsets();
   };
-  const showKeyboard = (isWanted: boolean) => {
+  const isKeyboardWanted = () => switches.get('window.keyboard', false);
+  const showKeyboard = async () => {
+    const { ScreenKeyboard } = await import('../screen-keyboard');
+    if (isKeyboardWanted()) keyboard ??= new ScreenKeyboard(setKeyboard);
+  };
+  const hideKeyboard = () => {
     keyboard?.remove();
-    keyboard = isWanted ? new ScreenKeyboard(setKeyboard) : null;
-    if (!isWanted) setKeyboard(0);
+    keyboard = null;
+    setKeyboard(0);
   };
   for (const name of ['window.top-inset', 'window.bottom-inset']) switches.listen(name, 0, tellInsets);
-  switches.listen('window.keyboard', false, showKeyboard);
-  if (switches.get('window.keyboard', false)) showKeyboard(true);
+  switches.listen('window.keyboard', false, (isWanted) => (isWanted ? void showKeyboard() : hideKeyboard()));
+  if (isKeyboardWanted()) void showKeyboard();
   return { read: insets };
 });

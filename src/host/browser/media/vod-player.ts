@@ -1,8 +1,10 @@
 import workerPath from 'hls.js/dist/hls.worker.js?url';
 import Hls, { type ErrorData, ErrorDetails, Events } from 'hls.js/light';
+import { Generations } from '@/core/async/generations';
 import { type VodBitrate, type VodFile, vodPlayerChannel } from '../../channels/vod-player';
 import type { StandInDevice } from '../stand-in';
 import { findFilm } from './film-files';
+import { FilmPartLoader } from './film-part-loader';
 import { showInView } from './native-view';
 import { type Cue, readCues } from './subtitles';
 
@@ -59,6 +61,7 @@ export class VodPlayer {
   private reconnections = 0;
   private isLoading = false;
   private timer = 0;
+  private readonly starts = new Generations();
 
   constructor(
     private readonly playerId: number,
@@ -91,50 +94,19 @@ export class VodPlayer {
   }
 
   async start(file: VodFile): Promise<void> {
+    const start = this.starts.next();
     // Let go of as soon as it has left: what hears this film would hold all films before it.
     let old: { video: HTMLVideoElement; hls: Hls | null } | null = { video: this.video, hls: this.hls };
+    this.hls = null;
     this.video = this.open();
     const { video } = this;
     if (this.viewId >= 0) showInView(video, this.viewId);
     // A view sets what comes into it going.
     video.pause();
     this.fit();
-    const hls = new Hls({
-      startLevel: -1,
-      fragLoadPolicy: { default: partPolicy },
-      // Else the first part is loaded twice, and the first picture waits for the second.
-      testBandwidth: false,
-      abrEwmaDefaultEstimate: lineSpeed,
-      maxBufferLength: this.isAutoPlay ? ahead.playing : ahead.resting,
-      ...(this.startTime > 0 && { startPosition: this.startTime }),
-      workerPath,
-    });
-    this.hls = hls;
     this.level = -1;
     this.reconnections = 0;
     let hasPicture = false;
-    const leaveOld = () => {
-      old?.hls?.destroy();
-      old?.video.remove();
-      old = null;
-    };
-
-    hls.on(Events.MANIFEST_PARSED, () => {
-      if (hls !== this.hls) return;
-      this.tell(events.prepared);
-      if (this.isAutoPlay) void this.play();
-    });
-    hls.on(Events.ERROR, (_, error) => hls === this.hls && this.heed(hls, error));
-    video.requestVideoFrameCallback(() => {
-      leaveOld();
-      hasPicture = true;
-      lineSpeed = hls.bandwidthEstimate || lineSpeed;
-      if (video !== this.video) return;
-      this.tell(events.firstFrame);
-      const { videoWidth, videoHeight } = video;
-      const status = { VIDEO_WIDTH: videoWidth, VIDEO_HEIGHT: videoHeight };
-      this.device.tell(vodPlayerChannel, 'onNetStatus', { playerId: this.playerId, status });
-    });
     video.onplaying = () => {
       if (!hasPicture) this.tell(events.begun);
       if (this.isLoading) this.tell(events.loadingEnded);
@@ -149,15 +121,49 @@ export class VodPlayer {
     clearInterval(this.timer);
     this.timer = setInterval(() => this.progress(), PROGRESS_MS) as unknown as number;
 
+    let address: string;
     try {
-      const address = await findFilm(file);
-      if (hls !== this.hls) return;
-      hls.loadSource(address);
-      hls.attachMedia(video);
+      address = await findFilm(file);
     } catch (error) {
-      if (hls === this.hls)
+      if (start.isCurrent)
         this.tell(navigator.onLine ? events.noFile : events.networkLost, { EVT_MSG: String(error) });
+      return;
     }
+    if (!start.isCurrent) return;
+    const hls = new Hls({
+      startLevel: -1,
+      fLoader: FilmPartLoader,
+      fragLoadPolicy: { default: partPolicy },
+      // Else the first part is loaded twice, and the first picture waits for the second.
+      testBandwidth: false,
+      abrEwmaDefaultEstimate: lineSpeed,
+      maxBufferLength: this.isAutoPlay ? ahead.playing : ahead.resting,
+      ...(this.startTime > 0 && { startPosition: this.startTime }),
+      workerPath,
+    });
+    this.hls = hls;
+    hls.on(Events.MANIFEST_PARSED, () => {
+      if (hls !== this.hls) return;
+      this.tell(events.prepared);
+      if (this.isAutoPlay) void this.play();
+    });
+    hls.on(Events.ERROR, (_, error) => hls === this.hls && this.heed(hls, error));
+    video.requestVideoFrameCallback((_, { mediaTime }) => {
+      // Many films have a moment of sound before their first picture. One that rests would stand still for it later.
+      if (video.paused && video.currentTime < mediaTime) video.currentTime = mediaTime;
+      old?.hls?.destroy();
+      old?.video.remove();
+      old = null;
+      hasPicture = true;
+      lineSpeed = hls.bandwidthEstimate || lineSpeed;
+      if (video !== this.video) return;
+      this.tell(events.firstFrame);
+      const { videoWidth, videoHeight } = video;
+      const status = { VIDEO_WIDTH: videoWidth, VIDEO_HEIGHT: videoHeight };
+      this.device.tell(vodPlayerChannel, 'onNetStatus', { playerId: this.playerId, status });
+    });
+    hls.loadSource(address);
+    hls.attachMedia(video);
   }
 
   pause(): void {
@@ -177,21 +183,17 @@ export class VodPlayer {
   }
 
   stop(clearLastFrame: boolean): void {
+    this.starts.end();
     clearInterval(this.timer);
     this.video.pause();
     this.tracks = [];
     this.cues = [];
-    if (clearLastFrame) {
-      this.hls?.destroy();
-      this.hls = null;
-      this.video.remove();
-    } else this.hls?.stopLoad();
-  }
-
-  end(): void {
-    this.stop(true);
-    this.video.removeAttribute('src');
-    this.video.load();
+    const { hls, video } = this;
+    if (!clearLastFrame) return hls?.stopLoad();
+    this.hls = null;
+    video.remove();
+    // Taking it apart takes as long as a frame has, and whoever stops a film has more to do.
+    setTimeout(() => hls?.destroy());
   }
 
   get bitrates(): VodBitrate[] {

@@ -77,11 +77,7 @@ function Composer() {
             fillColor={mvColor.fill}
           />
         </div>
-        <MvChatEmojiButton
-          plain
-          isPanelOpen={shows === 'emoji'}
-          onTap={() => (shows === 'emoji' ? input.showKeyboard() : input.showPanel('emoji'))}
-        />
+        <MvChatEmojiButton plain isPanelOpen={shows === 'emoji'} onTap={() => input.toggleEmojis()} />
         <MvButton
           size="small"
           variant="gray"

@@ -1,4 +1,5 @@
 import { type Cancel, clock } from '@/core/async/clock';
+import { Observable } from '@/core/async/observable';
 import { FocusNode } from '@/uikit/form/input/focus-node';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import type { ChatEmojiItem } from '../emoji/chat-emoji-catalog';
@@ -24,9 +25,8 @@ const KEYBOARD_COMES_MS = 600;
  * What is below follows both from what code wants (`showKeyboard`, `showPanel`, `close`) and from what the user does:
  * the field takes or loses the focus, the keyboard's own key puts it away.
  */
-export class MvChatBottomContainerController {
+export class MvChatBottomContainerController extends Observable {
   private now: MvChatBottom = { shows: 'nothing', height: 0 };
-  private readonly listeners = new Set<() => void>();
   /** The room that is kept for a keyboard on its way. */
   private held = 0;
   private stopExpecting: Cancel | null = null;
@@ -36,7 +36,9 @@ export class MvChatBottomContainerController {
     private readonly keyboard: Pick<KeyboardService, 'inset' | 'usualHeight' | 'comesWithFocus' | 'listen'>,
     readonly text = new TextEditingController(),
     readonly focusNode = new FocusNode(),
-  ) {}
+  ) {
+    super();
+  }
 
   get value(): MvChatBottom {
     return this.now;
@@ -61,6 +63,12 @@ export class MvChatBottomContainerController {
     if (!requestFocus) this.focusNode.unfocus();
   }
 
+  /** The emojis in the keyboard's place, or the keyboard in theirs. */
+  toggleEmojis(): void {
+    if (this.now.shows === 'emoji') this.showKeyboard();
+    else this.showPanel('emoji');
+  }
+
   close(): void {
     this.forgetKeyboard();
     this.wantsFocus = false;
@@ -72,11 +80,6 @@ export class MvChatBottomContainerController {
   insertEmoji({ text }: ChatEmojiItem): void {
     this.text.insert(text);
   }
-
-  readonly listen = (tell: () => void): (() => void) => {
-    this.listeners.add(tell);
-    return () => this.listeners.delete(tell);
-  };
 
   /** For the adapter, while it is mounted. Answers how to stop. */
   follow(): () => void {
@@ -136,6 +139,6 @@ export class MvChatBottomContainerController {
   private change(next: MvChatBottom): void {
     if (next.shows === this.now.shows && next.height === this.now.height && !this.wantsFocus) return;
     this.now = next;
-    for (const tell of [...this.listeners]) tell();
+    this.tellAll();
   }
 }

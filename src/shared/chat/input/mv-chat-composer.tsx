@@ -79,7 +79,6 @@ export function MvChatComposer({
 
   const toggleMore = () =>
     shows === 'more' ? input.close() : input.showPanel('more', { requestFocus: false });
-  const toggleEmojis = () => (shows === 'emoji' ? input.showKeyboard() : input.showPanel('emoji'));
   const closing = (item: MvChatMediaMoreItem) => ({
     ...item,
     onTap() {
@@ -135,11 +134,12 @@ export function MvChatComposer({
                 plain
                 size={w(22)}
                 isPanelOpen={shows === 'emoji'}
-                onTap={unless(toggleEmojis)}
+                onTap={unless(() => input.toggleEmojis())}
               />
             </div>
             {hasText ? (
-              <MvTapSurface className={styles.send} onTap={unless(() => void sendText())}>
+              // A button of its own: the second half of a double tap then does nothing.
+              <MvTapSurface key="send" className={styles.send} onTap={unless(() => void sendText())}>
                 {pick('发送', 'Send')}
               </MvTapSurface>
             ) : (

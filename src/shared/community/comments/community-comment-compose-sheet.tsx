@@ -127,7 +127,7 @@ function Sheet({ target }: { readonly target: CommunityTarget }) {
                 plain
                 iconColor="#666"
                 isPanelOpen={shows === 'emoji'}
-                onTap={() => (shows === 'emoji' ? input.showKeyboard() : input.showPanel('emoji'))}
+                onTap={() => input.toggleEmojis()}
               />
               {isMember && length > 0 && !isSubmitting && (
                 <MvButton

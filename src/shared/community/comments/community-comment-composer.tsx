@@ -53,8 +53,7 @@ export function CommunityCommentComposer({
       isPanelOpen={shows === 'emoji'}
       onTap={() => {
         if (isGuest) onGuestTap();
-        else if (shows === 'emoji') input.showKeyboard();
-        else input.showPanel('emoji');
+        else input.toggleEmojis();
       }}
     />
   );

@@ -132,7 +132,7 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
     const { reading, state } = this;
     const { loading, hasMore, isSubmitting, page: last } = state;
     if (!reading?.isCurrent || loading || !hasMore || isSubmitting) return;
-    this.update((now) => ({ ...now, loading: 'more' }));
+    this.patch({ loading: 'more' });
     try {
       const page = await this.readPage(last + 1);
       // A comment that is being sent will bring the first page anew.
@@ -152,7 +152,7 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
       Log.e('加载更多评论失败', error);
     } finally {
       // After a newer reading it may be another page that is on its way.
-      if (reading.isCurrent) this.update((now) => ({ ...now, loading: null }));
+      if (reading.isCurrent) this.patch({ loading: null });
     }
   }
 
@@ -230,7 +230,7 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
     const content = text.trim();
     const { isSubmitting, replyTarget } = this.state;
     if (!content || isSubmitting) return null;
-    this.update((state) => ({ ...state, isSubmitting: true }));
+    this.patch({ isSubmitting: true });
     const { rootId = '0', parentId = '0', replyToActorId = '0', mentionActor = null } = replyTarget ?? {};
     const ids = `rootId=${rootId} parentId=${parentId} replyToActorId=${replyToActorId}`;
     Log.d(`submitComment ${ids} mentionActor=${mentionActor}`);
@@ -251,7 +251,7 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
       void this.refresh({ keepExpanded: true });
       throw error;
     } finally {
-      this.update((state) => ({ ...state, isSubmitting: false }));
+      this.patch({ isSubmitting: false });
     }
   }
 

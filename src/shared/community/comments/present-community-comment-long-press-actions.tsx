@@ -62,8 +62,6 @@ async function confirmDeletion(screen: ScreenContext): Promise<boolean> {
   const isSure = await MvModal.showConfirm(screen, message, {
     preset: 'splitAction',
     title: pick('确认删除评论', 'Delete this comment?'),
-    cancelText: pick('取消', 'Cancel'),
-    confirmText: pick('确认', 'Confirm'),
   });
   return isSure === true && screen.isShown;
 }

@@ -118,7 +118,6 @@ export function confirmToUnfollow(screen: ScreenContext) {
   return MvModal.showConfirm(screen, pick('确定不再关注该用户吗？', 'Stop following this user?'), {
     preset: 'splitAction',
     title: pick('取消关注', 'Unfollow'),
-    cancelText: pick('取消', 'Cancel'),
     confirmText: pick('取关', 'Unfollow'),
   });
 }

@@ -66,11 +66,10 @@ export abstract class PostFeed extends PagedList<CommunityPost> {
 
   protected override async readPage(page: number): Promise<ListPage<CommunityPost>> {
     const asked = nextMoment();
-    const { items, hasMore } = this.pageOf(await this.readPosts(page), asked);
-    // Somebody has posted meanwhile, and what was shown comes again.
-    const known = new Set(page > 1 ? this.state.items.map(({ postId }) => postId) : []);
-    return { items: items.filter(({ postId }) => !known.has(postId)), hasMore };
+    return this.pageOf(await this.readPosts(page), asked);
   }
+
+  protected override keyOf = ({ postId }: CommunityPost) => postId;
 
   /** `moment` says when the posts were asked for: what the viewer has done since then isn't in them. */
   protected pageOf(posts: readonly CommunityPost[], moment: number): ListPage<CommunityPost> {

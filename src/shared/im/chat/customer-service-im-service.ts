@@ -1,5 +1,5 @@
 import { isJsonObject, type JsonObject } from '@/core/json/json-object';
-import { filled, firstOf, realOrNull } from '@/core/json/record';
+import { firstIn, realOrNull } from '@/core/json/record';
 import { provide } from '@/core/state/provider';
 import { decodePayload } from '../decode-payload';
 import { ImChannelType } from '../im-channel-type';
@@ -54,10 +54,10 @@ export class CustomerServiceImService {
       totalCount !== null && `共 ${totalCount} 件商品`,
       actualTotal !== null && `实付 ${yuan(actualTotal)}`,
     ].filter(Boolean);
-    const display = displayOf('rich', first(sent, 'title', 'prodName') ?? orderNumber, {
+    const display = displayOf('rich', firstIn(sent, 'title', 'prodName') ?? orderNumber, {
       subtitle: orderNumber,
       description: paid.join('，') || data.shopName,
-      image: first(sent, 'coverPic', 'pic'),
+      image: firstIn(sent, 'coverPic', 'pic'),
       fields: [
         ...(actualTotal === null ? [] : [{ label: '订单金额', value: yuan(actualTotal) }]),
         ...(unitPrice === null ? [] : [{ label: '商品单价', value: yuan(unitPrice) }]),
@@ -73,9 +73,9 @@ export class CustomerServiceImService {
     const data = ImProductCardData.fromJson(sent);
     const { prodId, skuId } = data;
     if (!prodId) throw new TypeError('sendProductCard: productPayloadJson 缺少 prodId');
-    const display = displayOf('media', first(sent, 'prodName', 'title') ?? prodId, {
-      description: first(sent, 'properties', 'spec'),
-      image: first(sent, 'pic', 'coverPic'),
+    const display = displayOf('media', firstIn(sent, 'prodName', 'title') ?? prodId, {
+      description: firstIn(sent, 'properties', 'spec'),
+      image: firstIn(sent, 'pic', 'coverPic'),
     });
     const actions = [{ type: 'open_product', payload: { prodId, skuId }, label: null }] as const;
     await this.sendCard(channelId, { cardType: 'product', data, display, actions }, clientRef);
@@ -121,8 +121,6 @@ const displayOf = (
   footer: null,
   ...more,
 });
-
-const first = (sent: JsonObject, ...keys: string[]): string | null => firstOf(keys, filled)(null, sent, '');
 
 const joined = (...parts: (string | null)[]): string | null => parts.filter(Boolean).join(' ') || null;
 

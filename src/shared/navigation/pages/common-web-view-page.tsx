@@ -1,5 +1,6 @@
 import arrowSquareOut from '@phosphor-icons/core/regular/arrow-square-out.svg';
 import { useEffect, useId, useState, useSyncExternalStore } from 'react';
+import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { hostBridgeProvider } from '@/host/host-bridge';
 import type { PageProps } from '@/router/page-route';
@@ -19,7 +20,7 @@ import styles from './common-web-view-page.module.css';
 import { classifyWebViewError } from './web-view-error';
 import { WebViewHost, webViewContent } from './web-view-host';
 
-const OPEN_IN_BROWSER = '在浏览器中打开';
+const openInBrowserLabel = () => pick('在浏览器中打开', 'Open in browser');
 
 /** A web page, or a document that the page was given. It keeps its title wherever the user goes inside. */
 export function CommonWebViewPage({
@@ -48,7 +49,7 @@ export function CommonWebViewPage({
       .open(url)
       .catch((error) => {
         Log.w('[WebView] 无法在浏览器中打开', error);
-        MvToast.show(screen, '无法在浏览器中打开', { type: 'error' });
+        MvToast.show(screen, pick('无法在浏览器中打开', 'Can’t be opened in the browser'), { type: 'error' });
       });
   };
   const close = () => void screen.navigator.back();
@@ -60,8 +61,8 @@ export function CommonWebViewPage({
           title={extra?.title ?? ''}
           actions={
             <>
-              <MvIconButton icon={arrowSquareOut} tooltip={OPEN_IN_BROWSER} onPressed={openInBrowser} />
-              <MvIconButton icon={MvSvgIcon.close} semanticLabel="关闭" onPressed={close} />
+              <MvIconButton icon={arrowSquareOut} tooltip={openInBrowserLabel()} onPressed={openInBrowser} />
+              <MvIconButton icon={MvSvgIcon.close} semanticLabel={pick('关闭', 'Close')} onPressed={close} />
             </>
           }
         />
@@ -76,7 +77,7 @@ export function CommonWebViewPage({
             <div
               className={styles.progress}
               role="progressbar"
-              aria-label="加载中"
+              aria-label={pick('加载中', 'Loading')}
               aria-valuenow={Math.round(percent)}
               style={{ transform: `scaleX(${percent / 100})` }}
             />
@@ -85,9 +86,17 @@ export function CommonWebViewPage({
       }
       bottomNavigationBar={
         <div className={styles.toolbar}>
-          <Tool icon={AppSvgIcon.icBackLeft} label="后退" onPressed={() => host.move('back')} />
-          <Tool icon={AppSvgIcon.icBackRight} label="前进" onPressed={() => host.move('forward')} />
-          <Tool icon={AppSvgIcon.icRedo} label="刷新" onPressed={() => host.refresh()} />
+          <Tool
+            icon={AppSvgIcon.icBackLeft}
+            label={pick('后退', 'Back')}
+            onPressed={() => host.move('back')}
+          />
+          <Tool
+            icon={AppSvgIcon.icBackRight}
+            label={pick('前进', 'Forward')}
+            onPressed={() => host.move('forward')}
+          />
+          <Tool icon={AppSvgIcon.icRedo} label={pick('刷新', 'Reload')} onPressed={() => host.refresh()} />
         </div>
       }
     />
@@ -113,14 +122,14 @@ function Failure({ text, onRetry, onOpenInBrowser }: FailureProps) {
       </div>
       {message}
       <MvButton
-        label="重试"
+        label={pick('重试', 'Retry')}
         size="large"
         icon={<MvSvg icon={AppSvgIcon.icRedo} size={18} color="currentColor" />}
         onPressed={onRetry}
       />
       {mayOpenInBrowser && (
         <MvButton
-          label={OPEN_IN_BROWSER}
+          label={openInBrowserLabel()}
           size="large"
           variant="text"
           icon={<MvSvg icon={arrowSquareOut} size={18} color="currentColor" />}

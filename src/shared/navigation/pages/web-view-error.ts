@@ -1,3 +1,4 @@
+import { pick } from '@/core/l10n/pick';
 import type { MvStateKind } from '@/uikit/feedback/state-view/mv-state-glyph';
 
 /** What the user is told about a web page that didn't open. */
@@ -8,15 +9,28 @@ export interface WebViewError {
   readonly mayOpenInBrowser: boolean;
 }
 
-const kinds: readonly (readonly [words: RegExp, message: string, glyph: MvStateKind])[] = [
-  [/ssl|certificate|tls/i, '连接不安全（SSL证书验证失败）', 'lock'],
-  [/404|not found/i, '页面不存在（404）', 'search'],
+const kinds: readonly (readonly [words: RegExp, zh: string, en: string, glyph: MvStateKind])[] = [
+  [
+    /ssl|certificate|tls/i,
+    '连接不安全（SSL证书验证失败）',
+    'The connection isn’t secure (SSL certificate error)',
+    'lock',
+  ],
+  [/404|not found/i, '页面不存在（404）', 'Page not found (404)', 'search'],
   // The last two are what a platform says when the device is offline or the server doesn't answer.
-  [/network|connection|timeout|disconnected|timed.out/i, '网络连接失败，请检查网络后重试', 'noNetwork'],
+  [
+    /network|connection|timeout|disconnected|timed.out/i,
+    '网络连接失败，请检查网络后重试',
+    'No connection. Check your network and try again.',
+    'noNetwork',
+  ],
 ];
 
 /** Made of what the platform says. */
 export function classifyWebViewError(text: string): WebViewError {
-  const [, message, glyph] = kinds.find(([words]) => words.test(text)) ?? [null, text || '加载失败', 'error'];
-  return { message, glyph, mayOpenInBrowser: glyph === 'lock' };
+  const kind = kinds.find(([words]) => words.test(text));
+  if (!kind)
+    return { message: text || pick('加载失败', 'Failed to load'), glyph: 'error', mayOpenInBrowser: false };
+  const [, zh, en, glyph] = kind;
+  return { message: pick(zh, en), glyph, mayOpenInBrowser: glyph === 'lock' };
 }

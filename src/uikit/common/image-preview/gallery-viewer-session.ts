@@ -6,6 +6,7 @@
  * come to rest where they belong.
  */
 import { type Cancel, clock } from '@/core/async/clock';
+import { Observable } from '@/core/async/observable';
 import { AnimatedValue } from '@/core/motion/animated-value';
 import { cubicBezier } from '@/core/motion/cubic-bezier';
 import type { Size } from '@/uikit/flight/rect';
@@ -40,10 +41,9 @@ const SETTLE_CURVE = cubicBezier(0.215, 0.61, 0.355, 1);
 const SETTLE_SLOPE = 0.61 / 0.215;
 const GLIDE_SPEED = 180;
 
-export class GalleryViewerSession {
+export class GalleryViewerSession extends Observable {
   private readonly pages: GalleryViewerPageStore;
   private readonly gestures = new GalleryViewerGestureMachine();
-  private readonly listeners = new Set<() => void>();
   /** The page in the middle of the viewport, between two while they move. */
   private readonly position: AnimatedValue;
   /** Where the position goes to become the current page. */
@@ -63,6 +63,7 @@ export class GalleryViewerSession {
     initial: GalleryViewerPages,
     private readonly onRequestClose: () => void,
   ) {
+    super();
     this.pages = new GalleryViewerPageStore(initial);
     this.position = new AnimatedValue(initial.initialIndex);
     this.position.listen(this.notify);
@@ -71,11 +72,6 @@ export class GalleryViewerSession {
   }
 
   // ── looking ───────────────────────────────────────────────────────────────────────────────────────────────────
-
-  readonly listen = (tell: () => void): (() => void) => {
-    this.listeners.add(tell);
-    return () => this.listeners.delete(tell);
-  };
 
   get currentIndex(): number {
     return this.pages.currentIndex;
@@ -388,6 +384,6 @@ export class GalleryViewerSession {
   }
 
   private readonly notify = () => {
-    for (const tell of [...this.listeners]) tell();
+    this.tellAll();
   };
 }

@@ -1,14 +1,9 @@
+import { Observable } from '@/core/async/observable';
 import type { MvOverlayEntry } from './mv-overlay-entry';
 
 /** What the queues have on the screen right now, at most one entry of each, the newest last. */
-class ShownOverlays {
+class ShownOverlays extends Observable {
   entries: readonly MvOverlayEntry[] = [];
-  private readonly listeners = new Set<() => void>();
-
-  readonly listen = (tell: () => void): (() => void) => {
-    this.listeners.add(tell);
-    return () => this.listeners.delete(tell);
-  };
 
   add(entry: MvOverlayEntry): void {
     this.change([...this.entries, entry]);
@@ -20,7 +15,7 @@ class ShownOverlays {
 
   private change(entries: readonly MvOverlayEntry[]): void {
     this.entries = entries;
-    for (const tell of [...this.listeners]) tell();
+    this.tellAll();
   }
 }
 

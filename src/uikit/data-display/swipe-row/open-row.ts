@@ -1,7 +1,8 @@
+import { Observable } from '@/core/async/observable';
+
 /** Which row of a list is swiped open: one at most. The list's page makes it and hands it to every row. */
-export class OpenRow {
+export class OpenRow extends Observable {
   private current: string | null = null;
-  private readonly listeners = new Set<() => void>();
 
   get key(): string | null {
     return this.current;
@@ -11,15 +12,10 @@ export class OpenRow {
   open(key: string | null): void {
     if (key === this.current) return;
     this.current = key;
-    for (const tell of [...this.listeners]) tell();
+    this.tellAll();
   }
 
   close(key: string): void {
     if (this.current === key) this.open(null);
   }
-
-  readonly listen = (tell: () => void): (() => void) => {
-    this.listeners.add(tell);
-    return () => this.listeners.delete(tell);
-  };
 }

@@ -2,6 +2,7 @@
  * Opens, closes and drags a drawer from anywhere, and tells everybody where it is. Without a host that shows the drawer
  * it answers every call and does nothing.
  */
+import { Observable } from '@/core/async/observable';
 import { AnimatedValue } from '@/core/motion/animated-value';
 import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import type { Vector } from '@/uikit/gestures/vector';
@@ -19,14 +20,15 @@ export interface DrawerHost {
   readonly onOpened: () => void;
 }
 
-export class MvDrawerInteractiveController {
+/** Tells changes of its progress and of its state. */
+export class MvDrawerInteractiveController extends Observable {
   private readonly position = new AnimatedValue(0);
   private current: MvDrawerInteractiveState = 'closed';
   private host: DrawerHost | null = null;
   private hasToldOpened = false;
-  private readonly listeners = new Set<() => void>();
 
   constructor() {
+    super();
     this.position.listen(() => this.become('dragging', true));
   }
 
@@ -38,12 +40,6 @@ export class MvDrawerInteractiveController {
   get state(): MvDrawerInteractiveState {
     return this.current;
   }
-
-  /** Tells changes of the progress and of the state. */
-  readonly listen = (tell: () => void): (() => void) => {
-    this.listeners.add(tell);
-    return () => this.listeners.delete(tell);
-  };
 
   /** Ends when it is open, or when something else took over. */
   open(): Promise<void> {
@@ -107,6 +103,6 @@ export class MvDrawerInteractiveController {
   private become(state: MvDrawerInteractiveState, hasMoved = false): void {
     if (state === this.current && !hasMoved) return;
     this.current = state;
-    for (const tell of [...this.listeners]) tell();
+    this.tellAll();
   }
 }

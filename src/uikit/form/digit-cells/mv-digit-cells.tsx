@@ -26,6 +26,8 @@ export interface MvDigitCellsProps {
   readonly value: string;
   /** Told the digits after every change of the user's. */
   readonly onChanged: (digits: string) => void;
+  /** Enter was pressed. */
+  readonly onSubmitted?: () => void;
   /** Boxes of their own, underlined places, or one frame with lines between the cells. */
   readonly look?: 'boxes' | 'lines' | 'grid';
   /** Shows dots in place of the digits. */
@@ -51,6 +53,7 @@ export function MvDigitCells({
   label,
   value,
   onChanged,
+  onSubmitted,
   look = 'boxes',
   isSecret = false,
   busy = false,
@@ -115,6 +118,7 @@ export function MvDigitCells({
     choose(Math.floor(((clientX - left) / width) * length));
   };
   const press = (event: KeyboardEvent) => {
+    if (event.key === 'Enter') onSubmitted?.();
     if (event.key !== 'ArrowLeft' || !canTypeOver) return;
     // From a chosen digit the browser would only go to its left edge.
     event.preventDefault();

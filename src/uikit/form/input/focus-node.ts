@@ -1,9 +1,10 @@
+import { Observable } from '@/core/async/observable';
+
 /** The focus of a field as code sees it. Wanted before the field is there, it comes with it. */
-export class FocusNode {
+export class FocusNode extends Observable {
   private field: HTMLElement | null = null;
   private isWanted = false;
   private had = false;
-  private readonly listeners = new Set<() => void>();
 
   get hasFocus(): boolean {
     return this.field !== null && document.activeElement === this.field;
@@ -19,11 +20,6 @@ export class FocusNode {
     this.isWanted = false;
     this.field?.blur();
   }
-
-  readonly listen = (tell: () => void): (() => void) => {
-    this.listeners.add(tell);
-    return () => this.listeners.delete(tell);
-  };
 
   /** For the field. Answers how to leave it. */
   attach(field: HTMLElement): () => void {
@@ -45,6 +41,6 @@ export class FocusNode {
   private tell(): void {
     if (this.hasFocus === this.had) return;
     this.had = this.hasFocus;
-    for (const tell of [...this.listeners]) tell();
+    this.tellAll();
   }
 }

@@ -1,3 +1,5 @@
+import { Observable } from '@/core/async/observable';
+
 /**
  * The text of a field as code sees it: pages read it and set it, emoji panels write at its caret. It is there before
  * the field and after it.
@@ -16,12 +18,12 @@ export interface TextEditingValue {
   readonly selection: TextSelection;
 }
 
-export class TextEditingController {
+export class TextEditingController extends Observable {
   private current: TextEditingValue;
   private stopComposing: (() => void) | null = null;
-  private readonly listeners = new Set<() => void>();
 
   constructor(text = '') {
+    super();
     this.current = withCaret(text, text.length);
   }
 
@@ -60,28 +62,19 @@ export class TextEditingController {
     this.stopComposing?.();
   }
 
-  readonly listen = (tell: () => void): (() => void) => {
-    this.listeners.add(tell);
-    return () => this.listeners.delete(tell);
-  };
-
   /** For the field: what it holds now. */
   take(next: TextEditingValue): void {
     const { text, selection } = this.current;
     const { start, end } = next.selection;
     if (next.text === text && start === selection.start && end === selection.end) return;
     this.current = next;
-    this.tell();
+    this.tellAll();
   }
 
   /** For the field: an input method is at work, and so it is stopped; or it has ended. */
   compose(stop: (() => void) | null): void {
     this.stopComposing = stop;
-    this.tell();
-  }
-
-  private tell(): void {
-    for (const tell of [...this.listeners]) tell();
+    this.tellAll();
   }
 }
 

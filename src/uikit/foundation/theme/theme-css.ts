@@ -2,7 +2,8 @@ import { themeProperty } from './theme-property.ts';
 import { type GradientToken, type MvColorScheme, themeTokens } from './theme-tokens.ts';
 import { withOpacity } from './with-opacity.ts';
 
-const { color, semantic, input, stateLayers, gradients } = themeTokens;
+const { color, semantic, input, stateLayers, gradients, fontFamily } = themeTokens;
+const fonts = fontFamily.map((name) => (name.includes(' ') ? `"${name}"` : name)).join(', ');
 
 /** What stands in `theme-tokens.css`: every token as a custom property, `--mv-<group>-<name>`. */
 export function themeCss(): string {
@@ -18,6 +19,7 @@ export function themeCss(): string {
     ),
     rule(':root', fixedLines()),
     rule('@media (prefers-reduced-motion: reduce)', rule(':root', stillLines()).trimEnd().split('\n')),
+    rule(':root:lang(en)', [`--mv-font-family: "Morvane Quotes", ${fonts};`]),
   ].join('\n');
 }
 
@@ -50,11 +52,9 @@ function fixedLines(): string[] {
     ease,
     shadow,
     shadowColor,
-    fontFamily,
     text,
     scale,
   } = themeTokens;
-  const fonts = fontFamily.map((name) => (name.includes(' ') ? `"${name}"` : name)).join(', ');
   return [
     `--mv-accent: ${accent};`,
     `--mv-accent-gradient: ${accentGradient};`,

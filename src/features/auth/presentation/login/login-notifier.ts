@@ -66,11 +66,11 @@ export class LoginNotifier extends Controller<LoginState> {
   }
 
   clearError(): void {
-    if (this.state.failure) this.change({ failure: null });
+    if (this.state.failure) this.patch({ failure: null });
   }
 
   clearWechatBinding(): void {
-    this.change({ socialTempUid: null, failure: null });
+    this.patch({ socialTempUid: null, failure: null });
   }
 
   // ── codes ─────────────────────────────────────────────────────────────────────────────────────────────────────
@@ -83,17 +83,17 @@ export class LoginNotifier extends Controller<LoginState> {
   ): Promise<LoginCodeSendResult | null> {
     const { busy, codePause } = this.state;
     if (busy || codePause?.isOver === false) return null;
-    this.change({ busy: 'sendingCode', failure: null });
+    this.patch({ busy: 'sendingCode', failure: null });
     try {
       const result = await this.repository.sendSmsCode(mobile, captchaVerification, previewOnly);
-      this.change({ codePause: Deadline.in(CODE_PAUSE_MS) });
+      this.patch({ codePause: Deadline.in(CODE_PAUSE_MS) });
       return result;
     } catch (error) {
       Log.e('sendSmsCode failed', error);
-      this.change({ failure: loginFailureOf('sendingCode', error) });
+      this.patch({ failure: loginFailureOf('sendingCode', error) });
       return null;
     } finally {
-      this.change({ busy: null });
+      this.patch({ busy: null });
     }
   }
 
@@ -118,32 +118,32 @@ export class LoginNotifier extends Controller<LoginState> {
   /** Also false when the identity has no account yet: then `socialTempUid` stands for it. */
   wechatLogin(): Promise<boolean> {
     return this.signIn('wechat', async () => {
-      this.change({ socialTempUid: null });
+      this.patch({ socialTempUid: null });
       const code = await this.container.handle(wechatAppAuthServiceProvider).authorize();
       const result = await this.repository.wechatAppLogin(code);
       if ('user' in result) return result.user;
-      this.change({ socialTempUid: result.tempUid });
+      this.patch({ socialTempUid: result.tempUid });
       return null;
     });
   }
 
   private async signIn(step: LoginStep, ask: () => Promise<User | null>): Promise<boolean> {
     if (this.state.busy) return false;
-    this.change({ busy: step, failure: null });
+    this.patch({ busy: step, failure: null });
     try {
       const user = await ask();
       if (!user) return false;
       this.container.handle(authControllerProvider).enter(user);
-      this.change({ socialTempUid: null });
+      this.patch({ socialTempUid: null });
       return true;
     } catch (error) {
       const failure = loginFailureOf(step, error);
       if (failure) Log.e(`[LoginNotifier] sign-in failed step=${step}`, error);
-      this.change({ failure });
-      if (endsWechatBinding(failure)) this.change({ socialTempUid: null });
+      this.patch({ failure });
+      if (endsWechatBinding(failure)) this.patch({ socialTempUid: null });
       return false;
     } finally {
-      this.change({ busy: null });
+      this.patch({ busy: null });
     }
   }
 
@@ -157,10 +157,10 @@ export class LoginNotifier extends Controller<LoginState> {
   async refreshWechatLoginAvailability(): Promise<void> {
     try {
       const isInstalled = await this.container.handle(wechatAppAuthServiceProvider).isInstalled();
-      this.change({ isWechatLoginAvailable: isInstalled });
+      this.patch({ isWechatLoginAvailable: isInstalled });
     } catch (error) {
       Log.w('微信登录入口可用性查询失败', error);
-      this.change({ isWechatLoginAvailable: false });
+      this.patch({ isWechatLoginAvailable: false });
     }
   }
 
@@ -175,23 +175,19 @@ export class LoginNotifier extends Controller<LoginState> {
     if (prePhoneInfo) return prePhoneInfo;
     if (this.numberFailure && !this.numberFailure.until.isOver) throw this.numberFailure.error;
     return this.numbers.run('', async () => {
-      this.change({ isPrefetchingOneClick: true });
+      this.patch({ isPrefetchingOneClick: true });
       try {
         const known = await this.container.handle(oneClickLoginPrewarmProvider).getOrPrefetch();
-        this.change({ prePhoneInfo: known });
+        this.patch({ prePhoneInfo: known });
         return known;
       } catch (error) {
         if (error instanceof OneClickLoginException)
           this.numberFailure = { error, until: Deadline.in(PREFETCH_PAUSE_MS) };
         throw error;
       } finally {
-        this.change({ isPrefetchingOneClick: false });
+        this.patch({ isPrefetchingOneClick: false });
       }
     });
-  }
-
-  private change(part: Partial<LoginState>): void {
-    this.update((state) => ({ ...state, ...part }));
   }
 
   private get container() {

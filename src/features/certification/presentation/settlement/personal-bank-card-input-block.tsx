@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { pick } from '@/core/l10n/pick';
 import type { BankDictDto } from '@/core/network/api/anchor/settlement-auth-api';
 import { useContainer, useWatch } from '@/core/state/react-binding';
-import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
 import type { LocalFile } from '@/shared/files/local-file';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
@@ -73,7 +72,7 @@ export function PersonalBankCardInputBlock({
   });
   const bankHint = pick('选择开户银行', 'Select Bank');
   const chooseBank = async () => {
-    const banks = await loadBanks(screen);
+    const banks = await container.ask(bankListProvider).catch(() => []);
     if (!screen.isShown) return;
     if (banks.length === 0)
       return MvToast.show(screen, pick('操作失败，请稍后重试', 'Operation failed, please try again later'));
@@ -105,13 +104,6 @@ export function PersonalBankCardInputBlock({
       <SettlementFormInput controller={texts.branch} label={labels?.branch} hint={hints.branch} isOptional />
     </div>
   );
-}
-
-/** Those that couldn't be had are asked for again. */
-async function loadBanks({ container }: ScreenContext): Promise<readonly BankDictDto[]> {
-  const hasFailed = container.read(bankListProvider).status === 'error';
-  const reading = hasFailed ? container.refresh(bankListProvider) : container.future(bankListProvider);
-  return reading.catch(() => []);
 }
 
 function Banks({ banks, chosen }: { banks: readonly BankDictDto[]; chosen: BankDictDto | null }) {

@@ -17,7 +17,6 @@ export async function openCustomerServiceWecomEntry(screen: ScreenContext): Prom
     {
       preset: 'splitAction',
       title: pick('温馨提示', 'Friendly Reminder'),
-      cancelText: pick('取消', 'Cancel'),
       confirmText: pick('确定', 'OK'),
     },
   );

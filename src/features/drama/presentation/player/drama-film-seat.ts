@@ -16,6 +16,7 @@ export interface DramaFilm {
   readonly token: VodViewToken;
   /** `waiting`: nobody has asked for it yet. */
   readonly phase: 'waiting' | 'loading' | 'ready' | 'locked' | 'failed';
+  /** Of one that isn't watched: whether it did when it was. */
   readonly isPlaying: boolean;
   readonly isRecovering: boolean;
   readonly aspectRatio: number | null;
@@ -69,7 +70,13 @@ export class DramaFilmSeat {
     // Without a source yet it begins by itself when that comes.
     if (!this.hasSource) return;
     if (service.stateOf(this.token).isCompleted) void service.seekTo(this.token, 0);
-    void service.resume(this.token);
+    void this.goOn();
+  }
+
+  private async goOn(): Promise<void> {
+    const { service, show } = this.owner;
+    const { success } = await service.resume(this.token);
+    if (!success && this.isWatched) show({ isPlaying: false });
   }
 
   /** It stays as it is until its turn comes again. */
@@ -148,7 +155,8 @@ export class DramaFilmSeat {
     this.owner.show({
       ...((hasRenderedFirstFrame || isCompleted) && { phase: 'ready' }),
       ...(videoAspectRatio !== null && { aspectRatio: videoAspectRatio }),
-      isPlaying,
+      // One that rests while another is watched hasn't been paused by the viewer.
+      ...(this.isWatched && { isPlaying }),
       isRecovering: isLost,
     });
     return true;

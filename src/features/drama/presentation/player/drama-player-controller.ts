@@ -3,6 +3,7 @@
  * its neighbours, which rest on their first pictures. A flick puts one player to rest, lets the next go on, and changes
  * which episode is watched; nothing is mounted, moved or handed over.
  */
+import { afterFrame } from '@/core/async/after-frame';
 import { EventStream } from '@/core/async/event-stream';
 import { pick } from '@/core/l10n/pick';
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
@@ -107,7 +108,7 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
     this.userId = ref.container.read(currentUserIdProvider);
     const histories = ref.handle(dramaPlaybackHistoryRepositoryProvider);
     this.progress = new WatchProgress(histories, dramaId, this.userId, (history) =>
-      this.set({ completedEpisodeIds: completedEpisodeIds(history) }),
+      this.patch({ completedEpisodeIds: completedEpisodeIds(history) }),
     );
     this.seats = Array.from(
       { length: FLICK_SEATS },
@@ -179,7 +180,7 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
     try {
       const detail = await this.repository.getDramaDetail(this.args.dramaId, 'silent');
       const { title, synopsis, coverUrl, episodeCount } = detail;
-      this.set({ title, synopsis, coverUrl: coverUrl || null, episodeCount });
+      this.patch({ title, synopsis, coverUrl: coverUrl || null, episodeCount });
     } catch (error) {
       Log.w('[DramaPlayer] loadMetaData:failed detail', error);
     }
@@ -243,9 +244,13 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
 
   /** The pages have arrived: the neighbours are others now. */
   private turn(to: number): void {
-    this.set({ at: to, isSeeking: false });
-    this.progress.settle();
-    this.fill();
+    this.patch({ at: to, isSeeking: false });
+    // The frame in which they arrive has enough to draw.
+    afterFrame(() => {
+      if (!this.ref.isCurrent) return;
+      this.progress.settle();
+      this.fill();
+    });
   }
 
   private watch(index: number, startPosition?: number): void {
@@ -365,7 +370,7 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
   }
 
   onProgressDrag(isSeeking: boolean): void {
-    this.set({ isSeeking, uiVisible: true });
+    this.patch({ isSeeking, uiVisible: true });
   }
 
   toggleUiVisible(): void {
@@ -376,9 +381,9 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
   async onVideoLongPressStart(): Promise<void> {
     this.isHeld = true;
     if (!this.film.isPlaying) return;
-    if (this.state.speedLocked) return this.set({ longPressSpeeding: true });
+    if (this.state.speedLocked) return this.patch({ longPressSpeeding: true });
     if (!(await this.setRate(FAST))) return;
-    if (this.isHeld) this.set({ longPressSpeeding: true });
+    if (this.isHeld) this.patch({ longPressSpeeding: true });
     else await this.setRate(1);
   }
 
@@ -386,7 +391,7 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
   async onVideoLongPressMove(down: number): Promise<void> {
     const { longPressSpeeding, speedLocked } = this.state;
     if (!longPressSpeeding || down < LOCK_PX) return;
-    this.set({ longPressSpeeding: false, speedLocked: !speedLocked });
+    this.patch({ longPressSpeeding: false, speedLocked: !speedLocked });
     if (speedLocked) await this.setRate(1);
   }
 
@@ -394,18 +399,18 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
     this.isHeld = false;
     const { longPressSpeeding, speedLocked } = this.state;
     if (!longPressSpeeding) return;
-    this.set({ longPressSpeeding: false });
+    this.patch({ longPressSpeeding: false });
     if (!speedLocked) await this.setRate(1);
   }
 
   /** It stays for all episodes until the player is closed. */
   async setPlaybackRate(rate: number): Promise<void> {
-    if (await this.setRate(rate)) this.set({ longPressSpeeding: false, speedLocked: rate !== 1 });
+    if (await this.setRate(rate)) this.patch({ longPressSpeeding: false, speedLocked: rate !== 1 });
   }
 
   private async setRate(playbackRate: number): Promise<boolean> {
     const isSet = await this.seat.setRate(playbackRate);
-    if (isSet) this.set({ playbackRate });
+    if (isSet) this.patch({ playbackRate });
     return isSet;
   }
 
@@ -444,11 +449,7 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
   private show(place: number, change: Partial<DramaFilm>): void {
     const before = this.state.films[place] as DramaFilm;
     const after = { ...before, ...change };
-    if (!hasSameContent(before, after)) this.set({ films: this.state.films.with(place, after) });
-  }
-
-  private set(change: Partial<DramaPlayerState>): void {
-    this.update((state) => ({ ...state, ...change }));
+    if (!hasSameContent(before, after)) this.patch({ films: this.state.films.with(place, after) });
   }
 }
 

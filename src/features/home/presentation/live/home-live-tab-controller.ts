@@ -28,7 +28,7 @@ export class HomeLiveTabController extends Controller<HomeLiveTabState> {
 
   /** Never fails: without types there are still the hottest rooms. */
   async loadLiveTypes(forceRefresh = false): Promise<void> {
-    this.update((now) => ({ ...now, isLoading: true, hasError: false }));
+    this.patch({ isLoading: true, hasError: false });
     try {
       const versions = this.ref.handle(homeRepositoryProvider).watchHomeLiveTypeOptions({ forceRefresh });
       for await (const options of versions) {

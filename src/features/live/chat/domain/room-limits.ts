@@ -20,6 +20,8 @@ export const LiveRoomChatRetentionConfig = {
   /** Lines that wait for it; the oldest go. */
   maxPendingMessages: 40,
   maxMessages: 120,
+  /** Nobody reads on, and a phone would lay them all out. */
+  mostLetters: 2000,
 
   perSenderWindow: 3000,
   perSenderMaxMessages: 3,

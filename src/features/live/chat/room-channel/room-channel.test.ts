@@ -143,6 +143,9 @@ test('changes the list once a second, keeps 40 lines of it and lets nobody flood
   expect(writes).toBe(0);
   await clock.pass(1000);
   expect([writes, shown().length, shown()[0], shown().at(-1)]).toEqual([1, 40, 'line 59', 'line 20']);
+  await say(text('u_99', 'x'.repeat(1_000_000)));
+  await clock.pass(1000);
+  expect(shown()[0]?.length).toBeLessThan(5000);
 });
 
 test('own words are there at once, however full the room; a refused one leaves what was sent before', async () => {

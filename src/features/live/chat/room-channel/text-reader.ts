@@ -11,6 +11,7 @@ import { type Room, roomProvider } from '../../room/state/room';
 import { chatLineOf, type Speaker } from '../domain/chat-line-of';
 import type { ChatMessage } from '../domain/chat-message';
 import { namedNoticeOf } from '../domain/named-notices';
+import { LiveRoomChatRetentionConfig } from '../domain/room-limits';
 
 /** Before a text that is drawn as the room's own word. It is never shown. */
 export const SYSTEM_NOTICE_PREFIX = '__mv_system_notice__:';
@@ -35,7 +36,8 @@ export class TextReader {
   read(message: ImRoomTextMessage, createdAt: number): ChatMessage | null {
     const { dedupeKey, viewerMeta, senderName, isFromService } = message;
     const isSystem = message.text.startsWith(SYSTEM_NOTICE_PREFIX);
-    const text = isSystem ? message.text.slice(SYSTEM_NOTICE_PREFIX.length) : message.text;
+    const start = isSystem ? SYSTEM_NOTICE_PREFIX.length : 0;
+    const text = message.text.slice(start, start + LiveRoomChatRetentionConfig.mostLetters);
     const name = viewerMeta?.nickname ?? senderName;
     if (isSystem && !isFromService && !namedNoticeOf(text, name)) return null;
     const speaker = this.speakerOf(message);

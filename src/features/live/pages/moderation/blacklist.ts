@@ -6,6 +6,8 @@ import { liveRepositoryProvider } from '../../room/data/live-repository';
 /** Whom the user has shut out of the own room, as far as it has been read. */
 export class LiveRoomBlacklist extends PagedList<LivePunishRecordVo> {
   protected override readonly failure = '黑名单加载失败';
+  protected override keyOf = ({ id }: LivePunishRecordVo) => id;
+
   protected override async readPage(current: number) {
     return listPage(await this.live.getPunishPage({ current }));
   }

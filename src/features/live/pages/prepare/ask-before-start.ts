@@ -68,6 +68,5 @@ const askToTakeOver = (screen: ScreenContext) =>
       '当前账号正在另一台设备直播。确认后本设备将开始推流，另一台设备会退出直播但不会下播，观众将继续在同一直播间观看。',
       'This account is already live on another device. After confirmation, this device will start streaming, the other device will exit without ending the live, and viewers will keep watching in the same room.',
     ),
-    cancelText: pick('取消', 'Cancel'),
     confirmText: pick('接管直播', 'Take Over'),
   });

@@ -78,7 +78,7 @@ export class SmallWindow extends Controller<SmallWindowState> {
       letGo();
     };
     this.float(picture.surface, titleOf(room) ?? '');
-    this.update((state) => ({ ...state, isOpen: true }));
+    this.patch({ isOpen: true });
     this.wantSystemWindow(true);
     const page: ScreenContext | null = container.read(roomPageProvider);
     if (page?.isShown) leaveRoomPage(page);
@@ -122,7 +122,7 @@ export class SmallWindow extends Controller<SmallWindowState> {
     this.isReturning = false;
     this.wasAway = false;
     if (!this.ref.isCurrent) return;
-    this.update((state) => ({ ...state, isOpen: false }));
+    this.patch({ isOpen: false });
     this.followRoom();
   }
 
@@ -159,7 +159,7 @@ export class SmallWindow extends Controller<SmallWindowState> {
   }
 
   private followSystem(isSystemWide: boolean): void {
-    this.update((state) => ({ ...state, isSystemWide }));
+    this.patch({ isSystemWide });
     this.ref.container.handle(viewerPictureProvider).playBeyondApp(isSystemWide);
     if (isSystemWide) {
       this.minimise();

@@ -50,16 +50,6 @@ export const canGift = ({ record }: RoomState): boolean => record?.canGift ?? fa
 export const isFollowing = ({ following, info }: RoomState): boolean | null =>
   following ?? info?.anchorSocial?.isFollowing ?? null;
 
-/** A ticket can be bought here, also from within a preview. */
-export const sellsTickets = ({ access, preview }: RoomState): boolean => access.ticketed || preview !== null;
-
-/** Every id that messages may call this room by. */
-export const isThisRoom = (room: RoomState, id: string): boolean => {
-  const asked = id.trim();
-  const { visit, boundChannelId } = room;
-  return asked !== '' && [visit?.roomId, boundChannelId, channelIdOf(room)].includes(asked);
-};
-
 function firstText(...texts: (string | null | undefined)[]): string | null {
   for (const text of texts) {
     const trimmed = text?.trim();

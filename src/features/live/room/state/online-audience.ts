@@ -49,7 +49,7 @@ export class OnlineAudience extends Controller<OnlineAudienceState> {
     if (!room.visit) return;
     const { roomId } = room.visit;
     const isFirst = this.state.users.length === 0;
-    this.update((now) => ({ ...now, isLoading: isFirst }));
+    this.patch({ isLoading: isFirst });
     if (force) live.invalidateRoomOnlineUsersCache(roomId);
     try {
       const all = await live.getRoomOnlineUsers(roomId, { forceRefresh: true, silent: silent || !isFirst });
@@ -57,12 +57,12 @@ export class OnlineAudience extends Controller<OnlineAudienceState> {
     } catch (error) {
       Log.w('[LiveController] loadOnlineAudienceList failed', error);
     }
-    this.update((now) => ({ ...now, isLoading: false }));
+    this.patch({ isLoading: false });
   }
 
   private show(users: readonly LiveRoomOnlineUserVo[]): void {
     this.byId = new Map(users.map((user) => [normalizeLiveModerationUserId(user.userId), user]));
-    this.update((now) => ({ ...now, users }));
+    this.patch({ users });
   }
 }
 

@@ -57,16 +57,16 @@ export class OwnStandingController extends Controller<OwnStanding> {
   }
 
   leaveClub(): void {
-    this.update((now) => ({ ...now, clubTag: null, badgeUrl: null }));
+    this.patch({ clubTag: null, badgeUrl: null });
   }
 
   /** A level never falls. */
   riseTo(level: number): void {
-    if (level > (this.state.level ?? 0)) this.update((now) => ({ ...now, level }));
+    if (level > (this.state.level ?? 0)) this.patch({ level });
   }
 
   keepOrder(isSupervisor: boolean): void {
-    this.update((now) => ({ ...now, isSupervisor }));
+    this.patch({ isSupervisor });
   }
 }
 

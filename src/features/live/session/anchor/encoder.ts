@@ -75,7 +75,7 @@ export class LiveObsPrepublishController extends Controller<LiveObsPrepublishSta
     this.ref.listen(
       roomProvider,
       ({ record }) => {
-        if (record?.sourceMode === 'OBS') this.change({ record, mode: 'obs' });
+        if (record?.sourceMode === 'OBS') this.patch({ record, mode: 'obs' });
         else if (this.state.record) this.settle();
       },
       { immediate: true },
@@ -85,52 +85,48 @@ export class LiveObsPrepublishController extends Controller<LiveObsPrepublishSta
   /** Asks whether the user may use an encoder at all. */
   async initialize(): Promise<void> {
     if (this.state.loading) return;
-    this.change({ loading: true, failure: null });
+    this.patch({ loading: true, failure: null });
     try {
       const eligibility = await this.ref.handle(liveObsRepositoryProvider).getEligibility();
-      this.change({ eligibility, loading: false });
+      this.patch({ eligibility, loading: false });
     } catch (error) {
       Log.w('[LiveObsRuntimeV2] 初始化 OBS 入口失败', error);
-      this.change({ failure: 'OBS_ELIGIBILITY_UNAVAILABLE', loading: false });
+      this.patch({ failure: 'OBS_ELIGIBILITY_UNAVAILABLE', loading: false });
     }
   }
 
   select(mode: LivePrepublishMode): void {
     if (this.state.loading || mode === this.state.mode) return;
     if (mode === 'obs') {
-      if (showObsEntry(this.state)) this.change({ mode, failure: null });
+      if (showObsEntry(this.state)) this.patch({ mode, failure: null });
     } else if (this.state.record) {
-      this.change({ failure: 'LIVE_SOURCE_MODE_CONFLICT' });
+      this.patch({ failure: 'LIVE_SOURCE_MODE_CONFLICT' });
       // Another device may have ended it.
       void this.ref.handle(ownBroadcastProvider).readAgain();
-    } else this.change({ mode, failure: null, isKeyRevealed: false, credentials: null });
+    } else this.patch({ mode, failure: null, isKeyRevealed: false, credentials: null });
   }
 
   /** Null for a new attempt. */
   publishFailed(error: unknown): void {
-    this.change({ failure: error === null ? null : error instanceof Error ? error.name : 'Error' });
+    this.patch({ failure: error === null ? null : error instanceof Error ? error.name : 'Error' });
   }
 
   takeCredentials(credentials: ObsPublishCredential): void {
-    this.change({ credentials, isKeyRevealed: false, failure: null });
+    this.patch({ credentials, isKeyRevealed: false, failure: null });
   }
 
   /** Without a key there is nothing to show. */
   revealStreamKey(): void {
-    if (this.state.credentials?.streamKey.trim()) this.change({ isKeyRevealed: true });
+    if (this.state.credentials?.streamKey.trim()) this.patch({ isKeyRevealed: true });
   }
 
   hideStreamKey(): void {
-    this.change({ isKeyRevealed: false });
+    this.patch({ isKeyRevealed: false });
   }
 
   /** The broadcast is over or another device's: the camera is the usual way again. */
   private settle(): void {
     this.state = { ...atStart, eligibility: this.state.eligibility };
-  }
-
-  private change(part: Partial<LiveObsPrepublishState>): void {
-    this.update((state) => ({ ...state, ...part }));
   }
 }
 

@@ -79,7 +79,7 @@ export class LivePreparation extends Controller<Preparation> {
       return;
     }
     if (!this.title.text.trim()) this.title.text = own.name?.trim() ?? '';
-    this.change({ coverUrl: this.state.coverUrl ?? (own.coverImg?.trim() || null) });
+    this.patch({ coverUrl: this.state.coverUrl ?? (own.coverImg?.trim() || null) });
     await Promise.all([this.readLock(), own.config?.trim() && this.restoreConfig(own.config)]);
   }
 
@@ -117,17 +117,17 @@ export class LivePreparation extends Controller<Preparation> {
 
   async loadTypes(): Promise<void> {
     if (this.state.areTypesLoading) return;
-    this.change({ areTypesLoading: true });
+    this.patch({ areTypesLoading: true });
     const types = await this.live.getLiveTypeOptions().catch(() => this.state.types);
-    this.change({ types, areTypesLoading: false });
+    this.patch({ types, areTypesLoading: false });
   }
 
   changeCover(coverUrl: string): void {
-    this.change({ coverUrl });
+    this.patch({ coverUrl });
   }
 
   changeCategory(category: number): void {
-    this.change({ category });
+    this.patch({ category });
   }
 
   /** A whole password counts at once; taken back, it is gone only when the service says so. */
@@ -135,7 +135,7 @@ export class LivePreparation extends Controller<Preparation> {
     if (!this.state.mayLock) return;
     this.isLockChosen = true;
     if (!lock.enabled) return this.unlock();
-    this.change({ lock });
+    this.patch({ lock });
     if (fourDigitPassword(lock)) await this.applyLock().catch(() => {});
   }
 
@@ -146,7 +146,7 @@ export class LivePreparation extends Controller<Preparation> {
       const password = fourDigitPassword(this.state.lock);
       if (!roomId || !this.state.mayLock || !password) return;
       await this.locks.config({ roomId, encryptEnabled: true, password });
-      this.change({ isLocked: true });
+      this.patch({ isLocked: true });
     });
   }
 
@@ -155,7 +155,7 @@ export class LivePreparation extends Controller<Preparation> {
       await this.lockChanges.add(async () => {
         const roomId = this.room.state.ownRoom?.roomId;
         if (roomId && this.state.isLocked) await this.locks.config({ roomId, encryptEnabled: false });
-        this.change({ lock: unlocked, isLocked: false });
+        this.patch({ lock: unlocked, isLocked: false });
       });
     } catch (error) {
       const words = pick(
@@ -170,7 +170,7 @@ export class LivePreparation extends Controller<Preparation> {
     try {
       const { authStatus } = await this.live.checkAuthStatus();
       const mayLock = authStatus === CERTIFIED && (await this.locks.getPermission()).hasEncryptPermission;
-      this.change({ mayLock });
+      this.patch({ mayLock });
     } catch (error) {
       Log.w('[LiveController] loadEncryptFeaturePermission 失败，隐藏加密入口', error);
     }
@@ -181,10 +181,10 @@ export class LivePreparation extends Controller<Preparation> {
     if (!this.state.mayLock || !roomId) return;
     try {
       const { encryptEnabled, passwordMasked, passwordVersion } = await this.locks.getStatus(roomId);
-      this.change({ isLocked: encryptEnabled });
+      this.patch({ isLocked: encryptEnabled });
       if (!encryptEnabled || this.isLockChosen) return;
       const known = { maskedPassword: passwordMasked, passwordVersion };
-      this.change({ lock: { ...this.state.lock, ...known, enabled: true } });
+      this.patch({ lock: { ...this.state.lock, ...known, enabled: true } });
     } catch (error) {
       Log.w(`[LiveController] 同步加密状态失败 roomId=${roomId}`, error);
     }
@@ -206,10 +206,6 @@ export class LivePreparation extends Controller<Preparation> {
 
   private get locks() {
     return this.ref.handle(liveRoomEncryptRepositoryProvider);
-  }
-
-  private change(part: Partial<Preparation>): void {
-    this.update((state) => ({ ...state, ...part }));
   }
 }
 

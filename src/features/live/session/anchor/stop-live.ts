@@ -80,11 +80,11 @@ export class LiveStop extends Controller<LiveStopState> {
   }
 
   private async alone(work: () => Promise<void>): Promise<void> {
-    this.update((state) => ({ ...state, isStopping: true }));
+    this.patch({ isStopping: true });
     try {
       await work();
     } finally {
-      this.update((state) => ({ ...state, isStopping: false }));
+      this.patch({ isStopping: false });
     }
   }
 

@@ -61,15 +61,6 @@ export function isSamePerson(
   return a.userNo !== '' && a.userNo === b.userNo;
 }
 
-/** A further page may hold people of the one before, when somebody has come in between. */
-export const withFurther = (
-  people: readonly LiveStreamingPaidSettingsUserItem[],
-  further: readonly LiveStreamingPaidSettingsUserItem[],
-): readonly LiveStreamingPaidSettingsUserItem[] => [
-  ...people,
-  ...further.filter((one) => !people.some((other) => isSamePerson(one, other))),
-];
-
 /** Without a total, a full page means that another one follows. */
 export function hasFurther(
   { records, total, size }: Pick<Page<unknown>, 'records' | 'total' | 'size'>,

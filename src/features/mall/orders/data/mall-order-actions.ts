@@ -1,5 +1,5 @@
-import { ApiException } from '@/core/network/api-exception';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
+import { isRefusal } from '@/core/network/refusal';
 import type { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
 import { readCartAgain } from '../../cart/data/cart';
@@ -43,6 +43,7 @@ export class MallOrderActions {
     return this.whileListsWait(async () => {
       try {
         const words = await this.orders.deleteOrder(orderNumber);
+        this.doubtful.delete(orderNumber);
         for (const list of this.lists) list.drop(orderNumber);
         return words;
       } catch (error) {
@@ -90,7 +91,7 @@ export class MallOrderActions {
       if (wasDoubtful) for (const list of this.lists) if (list.misses(order)) void list.load();
     } catch (error) {
       // There is no such order any more. Otherwise it stays in doubt; the user has been told.
-      if (error instanceof ApiException && this.doubtful.delete(orderNumber)) this.readListsAnew(orderNumber);
+      if (isRefusal(error) && this.doubtful.delete(orderNumber)) this.readListsAnew(orderNumber);
     }
   }
 

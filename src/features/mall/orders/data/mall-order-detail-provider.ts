@@ -10,10 +10,8 @@ import { orderRepositoryProvider } from './order-repository';
 export const mallOrderDetailProvider = provideAsyncFamily(
   'mallOrderDetailProvider',
   async (ref, orderNumber: string): Promise<MallOrderDetail> => {
-    // Nobody knows what has become of it meanwhile.
-    ref.listen(networkReachabilityRecoveryProvider, () =>
-      ref.container.invalidate(mallOrderDetailProvider(orderNumber)),
-    );
+    // Read anew when the network is back: nobody knows what has become of it meanwhile.
+    ref.watch(networkReachabilityRecoveryProvider);
     const order = await ref.container.read(orderRepositoryProvider).loadOrderDetail(orderNumber);
     if (ref.isCurrent) tellOrderLists(ref.container.read(openOrderListsProvider), order);
     return order;
@@ -24,9 +22,7 @@ export const mallOrderDetailProvider = provideAsyncFamily(
 export const mallOrderDeliveryPackagesProvider = provideAsyncFamily(
   'mallOrderDeliveryPackagesProvider',
   (ref, orderNumber: string): Promise<readonly MallOrderDeliveryPackage[]> => {
-    ref.listen(networkReachabilityRecoveryProvider, () =>
-      ref.container.invalidate(mallOrderDeliveryPackagesProvider(orderNumber)),
-    );
+    ref.watch(networkReachabilityRecoveryProvider);
     return ref.container.read(orderRepositoryProvider).loadOrderDeliveryPackages(orderNumber);
   },
 );
@@ -34,5 +30,8 @@ export const mallOrderDeliveryPackagesProvider = provideAsyncFamily(
 /** Until when it can be paid. Fails when there is nothing to pay any more. */
 export const mallOrderPayInfoProvider = provideAsyncFamily(
   'mallOrderPayInfoProvider',
-  (ref, orderNumber: string) => ref.container.read(checkoutRepositoryProvider).loadOrderPayInfo(orderNumber),
+  (ref, orderNumber: string) => {
+    ref.watch(networkReachabilityRecoveryProvider);
+    return ref.container.read(checkoutRepositoryProvider).loadOrderPayInfo(orderNumber);
+  },
 );

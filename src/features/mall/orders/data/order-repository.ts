@@ -4,12 +4,20 @@ import type { JsonObject } from '@/core/json/json-object';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { mallApiProvider } from '@/core/network/api/mall/mall-api';
+import { ApiException } from '@/core/network/api-exception';
+import { NetworkException } from '@/core/network/network-exception';
 import { actCall, type CallWords, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
 import { uploadServiceProvider } from '@/shared/files/upload-service';
 import type { MallOrderAfterSaleInvoiceDraft } from '../../shop/domain/invoice';
 import type { OrderRepository } from '../../shop/domain/repositories';
 import type { MallProductReviewSubmission } from '../../shop/domain/review';
+
+/** The service knows no such order. */
+const isGone = (error: unknown) => error instanceof ApiException && error.code === '404';
+
+/** There is a review already, from another phone or from a try whose answer was lost. */
+export const isReviewedAlready = (error: unknown) => error instanceof ApiException && error.code === '409';
 
 const nothing = { records: [], current: 1, pages: 0, total: 0 };
 
@@ -52,8 +60,18 @@ export const orderRepositoryProvider = provide(
         await calls.make(actCall('确认收货', 'confirm the receipt'), () => order.receipt({ orderNumber }));
       },
       async deleteOrder(orderNumber) {
+        const ask = () => order.deleteOrder({ orderNumber });
         const said = await calls.make(actCall('删除订单', 'delete the order'), () =>
-          order.deleteOrder({ orderNumber }),
+          ask()
+            // Whether the answer got lost, only the next one tells.
+            .catch((error) => {
+              if (error instanceof NetworkException && error.kind === 'connection') return ask();
+              throw error;
+            })
+            .catch((error) => {
+              if (isGone(error)) return null;
+              throw error;
+            }),
         );
         return said?.trim() || pick('删除成功', 'Deleted');
       },

@@ -22,7 +22,7 @@ export abstract class RecordList<T> extends PagedList<T> {
   private madeUpFor = 0;
   private acts: Promise<unknown> = Promise.resolve();
 
-  protected abstract keyOf(record: T): string;
+  protected abstract override keyOf(record: T): string;
   protected abstract askForPage(page: number): Promise<ListPage<T>>;
 
   /** No further page is shown before an act that may take a record away has ended. */
@@ -73,11 +73,9 @@ export abstract class RecordList<T> extends PagedList<T> {
     return super.build();
   }
 
-  /** A record that has come since moves all others on, so that the last ones come again. */
   protected override join(shown: readonly T[], next: readonly T[]): readonly T[] {
     this.madeUpFor = this.known;
-    const keys = new Set(shown.map(this.keyOf));
-    return [...shown, ...next.filter((record) => !keys.has(this.keyOf(record)))];
+    return super.join(shown, next);
   }
 
   override async load(forceRefresh = false): Promise<boolean> {

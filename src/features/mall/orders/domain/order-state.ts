@@ -19,7 +19,7 @@ const isCompletedOrder = ({ status, orderItemDtos }: MallOrderSummary) =>
 export const isReviewedOrder = (order: MallOrderSummary) =>
   isCompletedOrder(order) && order.orderItemDtos.every(({ commSts }) => commSts !== 0);
 
-export const canReviewOrder = (order: MallOrderSummary) =>
+const canReviewOrder = (order: MallOrderSummary) =>
   isCompletedOrder(order) &&
   order.shopId.trim() !== '' &&
   order.refundStatus !== 1 &&

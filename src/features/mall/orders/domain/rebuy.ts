@@ -35,7 +35,7 @@ export function buildRebuyDraft(
 }
 
 /** The variant that was bought: by its number, else by its name, else the usual one. */
-export function pickRebuySkuChoice(
+function pickRebuySkuChoice(
   { skuId, properties }: Pick<MallOrderDetailLine, 'skuId' | 'properties'>,
   { skuChoices, selectedSkuId }: Pick<Product, 'skuChoices' | 'selectedSkuId'>,
 ): MallProductSkuChoice | undefined {

@@ -8,10 +8,8 @@ import { refundRepositoryProvider } from './refund-repository';
 export const mallRefundDetailProvider = provideAsyncFamily(
   'mallRefundDetailProvider',
   async (ref, refundSn: string): Promise<MallRefundSummary> => {
-    // Nobody knows what has become of it meanwhile.
-    ref.listen(networkReachabilityRecoveryProvider, () =>
-      ref.container.invalidate(mallRefundDetailProvider(refundSn)),
-    );
+    // Read anew when the network is back: nobody knows what has become of it meanwhile.
+    ref.watch(networkReachabilityRecoveryProvider);
     const refund = await ref.container.read(refundRepositoryProvider).loadRefundDetail(refundSn);
     if (ref.isCurrent) for (const list of ref.container.read(openRefundListsProvider)) list.take(refund);
     return refund;

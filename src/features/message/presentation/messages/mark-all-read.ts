@@ -31,7 +31,6 @@ export async function markAllRead(screen: ScreenContext): Promise<void> {
       preset: 'splitAction',
       title: pick('确认已读', 'Mark all read'),
       confirmText: pick('全部已读', 'Mark all read'),
-      cancelText: pick('取消', 'Cancel'),
     },
   );
   if (!isSure || !screen.isShown) return;

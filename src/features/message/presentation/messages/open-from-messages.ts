@@ -58,7 +58,7 @@ export async function openInteraction(screen: ScreenContext, type: InteractionSh
     await openList(screen, 'INTERACTION', type, () => messagesOf(screen).markInteractionShortcutRead(type));
 }
 
-/** The list still shows what was new, and so is read before anything is marked. */
+/** The list still shows what was new, and so is read before anything is marked. What nobody could read stays new. */
 async function openList(
   screen: ScreenContext,
   category: MessageCenterCategory,
@@ -69,7 +69,7 @@ async function openList(
   const firstPage = new Promise<void>((resolve) => {
     letGo = screen.container.listen(
       messageNotificationListControllerProvider({ category, interactionType }),
-      ({ status }) => status !== 'loading' && resolve(),
+      ({ status }) => status === 'ready' && resolve(),
       { immediate: true },
     );
   });

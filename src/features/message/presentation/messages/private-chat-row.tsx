@@ -76,7 +76,6 @@ async function remove(screen: ScreenContext, channelId: string): Promise<void> {
       preset: 'splitAction',
       title: pick('删除聊天', 'Delete chat'),
       confirmText: pick('删除', 'Delete'),
-      cancelText: pick('取消', 'Cancel'),
     },
   );
   if (isSure && screen.isShown)

@@ -44,14 +44,7 @@ export class MessageNotificationListController extends PagedList<AppNotification
     }
   }
 
-  /** What has come in since moves what was last on one page to the next. */
-  protected override join(
-    shown: readonly AppNotificationItem[],
-    next: readonly AppNotificationItem[],
-  ): readonly AppNotificationItem[] {
-    const known = new Set(shown.map(({ id }) => id));
-    return [...shown, ...next.filter(({ id }) => !known.has(id))];
-  }
+  protected override keyOf = ({ id }: AppNotificationItem) => id;
 
   /** Never fails: what couldn't be marked still counts as new. */
   async markNotificationReadSilently(notificationId: string): Promise<void> {

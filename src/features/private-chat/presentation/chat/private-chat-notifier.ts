@@ -62,7 +62,7 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
     const im = ref.handle(imServiceProvider);
     this.publish = perFrame(() => {
       const { messages, hasMore } = this.timeline;
-      this.update((state) => ({ ...state, messages, hasMore }));
+      this.patch({ messages, hasMore });
     });
     this.timeline = new ChatTimeline({
       im,
@@ -88,7 +88,7 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
       this.timeline.close();
     });
     ref.listen(communityRelationBlockChangeBusProvider, (change) => {
-      if (change?.userId === targetUserId) this.set({ blockedByMe: change.blocked });
+      if (change?.userId === targetUserId) this.patch({ blockedByMe: change.blocked });
     });
     ref.listen(unsentMessagesProvider, () => this.showUnsent());
 
@@ -121,7 +121,7 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
   /** Runs by itself; the user may ask for it again when it has failed. */
   async open(): Promise<void> {
     const opening = this.openings.next();
-    this.set({ phase: 'opening', ...this.fromSessionList() });
+    this.patch({ phase: 'opening', ...this.fromSessionList() });
     this.showKept();
     try {
       const { targetUserId } = this.state;
@@ -131,7 +131,7 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
         findChannel(this.ref.container, targetUserId, known),
       ]).then(([{ uid }, channelId]) => {
         if (!opening.isCurrent) return null;
-        this.set({ channelId });
+        this.patch({ channelId });
         this.timeline.open(new ImConversationScope(uid, ImChannelType.personal, channelId));
         this.showUnsent();
         return channelId;
@@ -147,14 +147,14 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
       );
       if (!opening.isCurrent) return;
       this.publish.flush();
-      this.set({ phase: 'open' });
+      this.patch({ phase: 'open' });
     } catch (error) {
       Log.e('[PrivateChatNotifier] 初始化私聊失败', error);
       if (!opening.isCurrent) return;
       // Without a network the device still has what was said last; what came since is asked for in vain.
       this.showKept(true);
       await this.timeline.readNewest().catch(() => {});
-      if (opening.isCurrent) this.set({ phase: 'failed' });
+      if (opening.isCurrent) this.patch({ phase: 'failed' });
     }
   }
 
@@ -164,7 +164,7 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
     const channelId =
       this.state.channelId ?? ImC2cPeerId.toBusinessPersonalChannelId(this.state.targetUserId);
     if (!ownId || !(isFailed || this.unsent.state.has(channelId))) return;
-    this.set({ channelId });
+    this.patch({ channelId });
     this.timeline.open(
       new ImConversationScope(ImC2cPeerId.toTencentPeer(ownId), ImChannelType.personal, channelId),
     );
@@ -196,7 +196,7 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
       const [peer] = await this.ref.handle(privateChatRepositoryProvider).relations([channelId]);
       if (!peer) return;
       const { nickName, avatarUrl: peerAvatarUrl } = peer;
-      this.set({ nickName, peerAvatarUrl, peerAccountDestroyed: isDeactivated(peer) });
+      this.patch({ nickName, peerAvatarUrl, peerAccountDestroyed: isDeactivated(peer) });
     } catch (error) {
       Log.w('[PrivateChatNotifier] 补齐会话资料失败', error);
     }
@@ -210,7 +210,7 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
       const api = this.ref.container.read(imPrivateApiProvider);
       const relation = await withTimeOut(api.fetchUserRelationOverview({ targetUserId }), LOOK_UP_MS);
       // What the user has decided meanwhile is newer.
-      if (relation && decisions === this.decisions) this.set(relation);
+      if (relation && decisions === this.decisions) this.patch(relation);
     } catch (error) {
       Log.w('[PrivateChatNotifier] 关系概览失败，沿用已知关系', error);
     }
@@ -253,10 +253,10 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
   async loadMore(): Promise<void> {
     const { isLoadingMore, hasMore, phase } = this.state;
     if (isLoadingMore || !hasMore || phase !== 'open') return;
-    this.set({ isLoadingMore: true });
+    this.patch({ isLoadingMore: true });
     await this.timeline.readOlder().catch((error) => Log.e('[PrivateChatNotifier] 加载更早历史失败', error));
     this.publish.flush();
-    this.set({ isLoadingMore: false });
+    this.patch({ isLoadingMore: false });
   }
 
   /** For this user only; the other side keeps it. */
@@ -326,16 +326,12 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
     const { sessions } = this;
     await saving;
     this.decisions++;
-    this.set(decision);
+    this.patch(decision);
     sessions.decide(this.state.targetUserId, decision);
   }
 
   private get relationApi() {
     return this.ref.container.read(communityApiProvider).relation;
-  }
-
-  private set(change: Partial<PrivateChatState>): void {
-    this.update((state) => ({ ...state, ...change }));
   }
 }
 

@@ -12,7 +12,7 @@ import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { FocusNode } from '@/uikit/form/input/focus-node';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import { useTextEditing } from '@/uikit/form/input/use-text-editing';
-import { lookAtScrolling } from '@/uikit/gestures/look-at-scrolling';
+import { loadAhead } from '@/uikit/gestures/load-ahead';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
 import { browsedAnchorsProvider } from '../history/browsed-anchors';
@@ -49,10 +49,7 @@ export function SearchPage() {
     focus.unfocus();
   };
   const results = () => container.handle(searchPageControllerProvider(keyword));
-  const follow = lookAtScrolling((view) => {
-    const left = view.scrollHeight - view.clientHeight - view.scrollTop;
-    if (keyword && left < AHEAD_PX) void results().loadMore();
-  });
+  const follow = loadAhead(AHEAD_PX, () => keyword && results().loadMore());
 
   return (
     <MvAppScaffold

@@ -13,7 +13,7 @@ import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicato
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { sp, w } from '@/uikit/foundation/design-units';
-import { lookAtScrolling } from '@/uikit/gestures/look-at-scrolling';
+import { loadAhead } from '@/uikit/gestures/load-ahead';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { inOrder, isFiltering, type MallSearch } from '../../domain/mall-search';
@@ -85,12 +85,8 @@ function Products({ search, isGrid }: ProductsProps) {
     return (
       <EmptyView message={pick('暂无相关商品', 'No products found')} picture={AppSvgIcon.noFavoritesYet} />
     );
-  const follow = lookAtScrolling((view) => {
-    const left = view.scrollHeight - view.clientHeight - view.scrollTop;
-    if (left < AHEAD_PX) void controller.loadMore();
-  });
   return (
-    <MvScrollView className={styles.products} onScroll={follow}>
+    <MvScrollView className={styles.products} onScroll={loadAhead(AHEAD_PX, () => controller.loadMore())}>
       {isGrid ? (
         <ProductWaterfall products={products} cardOf={cardOf} />
       ) : (

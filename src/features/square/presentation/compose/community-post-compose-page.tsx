@@ -220,7 +220,6 @@ async function confirmDiscard(screen: ScreenContext): Promise<boolean> {
   const isSure = await MvModal.showConfirm(screen, message, {
     preset: 'splitAction',
     title: pick('不保存返回？', 'Leave without saving?'),
-    cancelText: pick('取消', 'Cancel'),
     confirmText: pick('不保存返回', 'Leave without saving'),
   });
   return isSure === true;

@@ -24,7 +24,7 @@ export function ComposeAccessoryBar({ input, description }: ComposeAccessoryBarP
         plain
         size={w(22)}
         isPanelOpen={shows === 'emoji'}
-        onTap={() => (shows === 'emoji' ? input.showKeyboard() : input.showPanel('emoji'))}
+        onTap={() => input.toggleEmojis()}
       />
       <div className={styles.count}>
         <span className={length > LONGEST_DESCRIPTION ? styles.excess : undefined}>{length}</span>/

@@ -1,4 +1,4 @@
-import { type UIEvent, useEffect, useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
 import { provideAsyncFamily } from '@/core/state/provider';
 import { useContainer, useHandle, useWatch } from '@/core/state/react-binding';
@@ -20,6 +20,7 @@ import { LONG_AGO, nextMoment } from '@/shared/community/reactions/known-snapsho
 import { popRouteSafely } from '@/shared/navigation/pop-route-safely';
 import { type CommunityPostDetailExtra, SquareHomeRoute } from '@/shared/routes/square-routes';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
+import { loadAhead } from '@/uikit/gestures/load-ahead';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvBackButton } from '@/uikit/navigation/back-button/mv-back-button';
 import styles from './community-post-detail-page.module.css';
@@ -126,9 +127,7 @@ function Post({ post, isRead, showsComments, leave }: PostProps) {
     comments.current?.scrollIntoView();
   }, [isRead, isComplete, showsComments]);
 
-  const follow = ({ currentTarget: list }: UIEvent<HTMLElement>) => {
-    if (list.scrollHeight - list.clientHeight - list.scrollTop <= AHEAD_PX) void thread.loadMore();
-  };
+  const follow = loadAhead(AHEAD_PX, () => thread.loadMore());
   const comment = async () => {
     if (!(await ensureCommunityLogin(screen))) return;
     thread.clearReplyTarget();

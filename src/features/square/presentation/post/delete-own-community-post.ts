@@ -26,8 +26,6 @@ export async function deleteOwnCommunityPost(
   const isSure = await MvModal.showConfirm(screen, message, {
     preset: 'splitAction',
     title: pick('确认删除作品', 'Delete this post?'),
-    cancelText: pick('取消', 'Cancel'),
-    confirmText: pick('确认', 'Confirm'),
   });
   if (!isSure || !screen.isShown) return;
   const { container } = screen;

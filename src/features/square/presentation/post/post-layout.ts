@@ -1,9 +1,6 @@
 /** What a post's page shows of it, and how much room that takes. */
 import type { CommunityPost } from '@/shared/community/posts/community-post';
 
-/** Of the bar above the post, in heights of the design. */
-export const TOP_BAR = 44;
-
 /** The pictures; the page shows no videos. */
 export function communityPostDetailImageUrls({ mediaList }: CommunityPost): readonly string[] {
   return mediaList

@@ -67,7 +67,7 @@ export class CommunityTextImageGenerationController extends Controller<Community
     this.isAttached = true;
     const { error, text } = CommunityTextImageInput.tryNormalize(entered);
     if (error) {
-      this.change({ viewState: 'editing', errorCode: inputErrorCodes[error] });
+      this.patch({ viewState: 'editing', errorCode: inputErrorCodes[error] });
       return null;
     }
     const task = this.begin({ viewState: 'creating', text });
@@ -75,7 +75,7 @@ export class CommunityTextImageGenerationController extends Controller<Community
       const created = await this.api.createGeneration({ text, idempotencyKey: newKey() });
       if (!this.isWanted(task)) return null;
       task.eventUrl = created.eventUrl;
-      this.change({ viewState: 'generatingInitialBatch', generationId: created.generationId });
+      this.patch({ viewState: 'generatingInitialBatch', generationId: created.generationId });
       this.subscribe(task);
       return created.generationId;
     } catch (error) {
@@ -105,7 +105,7 @@ export class CommunityTextImageGenerationController extends Controller<Community
     try {
       const snapshot = await this.api.fetchSnapshot({ generationId });
       if (!this.isWanted(task)) return;
-      this.change(afterSnapshot(this.state, snapshot));
+      this.patch(afterSnapshot(this.state, snapshot));
       const isCompleted = snapshot.status === 'completed';
       if (isOver(this.state) || snapshot.status === 'failed') return this.rest(task);
       if (this.state.candidates.length === 0) await this.loadCandidates(null);
@@ -153,13 +153,13 @@ export class CommunityTextImageGenerationController extends Controller<Community
     if (isConfirming || viewState === 'confirmed') return;
     if (!candidates.some((candidate) => candidate.candidateId === candidateId)) return;
     if (candidateId !== selectedCandidateId) this.task.sent = null;
-    this.change({ selectedCandidateId: candidateId, selectedPageIndex: 0 });
+    this.patch({ selectedCandidateId: candidateId, selectedPageIndex: 0 });
     this.keepPreviewsFresh();
   }
 
   selectPage(index: number): void {
     if (!selectedPagesOf(this.state)[index]) return;
-    this.change({ selectedPageIndex: index });
+    this.patch({ selectedPageIndex: index });
     this.keepPreviewsFresh();
   }
 
@@ -171,7 +171,7 @@ export class CommunityTextImageGenerationController extends Controller<Community
     task.isRefreshing = true;
     try {
       const page = await this.api.fetchCandidates({ generationId, cursor });
-      if (this.isWanted(task)) this.change(withFreshPreviews(this.state, page, cursor));
+      if (this.isWanted(task)) this.patch(withFreshPreviews(this.state, page, cursor));
     } catch (error) {
       if (this.isWanted(task)) this.fail('preview_expired', error);
     } finally {
@@ -186,12 +186,12 @@ export class CommunityTextImageGenerationController extends Controller<Community
     if (confirmation) return confirmation;
     if (!generationId || !candidateId || isConfirming || !this.isWanted(task)) return null;
     if (task.sent?.candidateId !== candidateId) task.sent = { candidateId, idempotencyKey: newKey() };
-    this.change({ isConfirming: true, errorCode: null });
+    this.patch({ isConfirming: true, errorCode: null });
     try {
       const result = await this.api.confirmCandidate({ generationId, ...task.sent });
       if (this.isWanted(task)) {
         this.rest(task);
-        this.change({ viewState: 'confirmed', isConfirming: false, confirmation: result, text: '' });
+        this.patch({ viewState: 'confirmed', isConfirming: false, confirmation: result, text: '' });
       }
       return result;
     } catch (error) {
@@ -210,7 +210,7 @@ export class CommunityTextImageGenerationController extends Controller<Community
     } finally {
       if (this.isWanted(task)) {
         this.rest(task);
-        this.change({ viewState: 'cancelled', text: '' });
+        this.patch({ viewState: 'cancelled', text: '' });
       }
     }
   }
@@ -222,7 +222,7 @@ export class CommunityTextImageGenerationController extends Controller<Community
   private newTask(): Task {
     const events = new GenerationEvents({
       heard: (event) => this.hear(event),
-      lost: () => this.change({ isReconnecting: true }),
+      lost: () => this.patch({ isReconnecting: true }),
       retry: () => void this.resume(),
     });
     return { events, eventUrl: null, sent: null, isRefreshing: false };
@@ -254,7 +254,7 @@ export class CommunityTextImageGenerationController extends Controller<Community
 
   private hear(event: CommunityTextImageEventDto): void {
     if (isOver(this.state)) return;
-    this.change(afterEvent(this.state, event));
+    this.patch(afterEvent(this.state, event));
     const { viewState, nextCursor } = this.state;
     if (event.type === 'initialBatchReady') void this.loadCandidates(null);
     if (event.type === 'candidateBatchReady' && viewState.startsWith('browsing'))
@@ -274,16 +274,16 @@ export class CommunityTextImageGenerationController extends Controller<Community
     const { task } = this;
     const { generationId, isLoadingCandidates } = this.state;
     if (!generationId || isLoadingCandidates || !this.isWanted(task)) return;
-    this.change({ isLoadingCandidates: true, errorCode: null });
+    this.patch({ isLoadingCandidates: true, errorCode: null });
     try {
       const page = await this.api.fetchCandidates({ generationId, cursor });
       if (!this.isWanted(task)) return;
-      this.change(withCandidates(this.state, page, cursor));
+      this.patch(withCandidates(this.state, page, cursor));
       this.keepPreviewsFresh();
     } catch (error) {
       if (this.isWanted(task)) this.fail('candidate_load_failed', error);
     } finally {
-      if (this.task === task) this.change({ isLoadingCandidates: false });
+      if (this.task === task) this.patch({ isLoadingCandidates: false });
     }
   }
 
@@ -297,11 +297,7 @@ export class CommunityTextImageGenerationController extends Controller<Community
     change: Partial<CommunityTextImageGenerationState> = {},
   ): void {
     Log.w(`[TextImage] ${errorCode} generationId=${this.state.generationId}`, error);
-    this.change({ ...change, errorCode });
-  }
-
-  private change(part: Partial<CommunityTextImageGenerationState>): void {
-    this.update((now) => ({ ...now, ...part }));
+    this.patch({ ...change, errorCode });
   }
 }
 

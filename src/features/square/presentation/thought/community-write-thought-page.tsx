@@ -126,7 +126,7 @@ export function CommunityWriteThoughtPage() {
                   plain
                   size={w(22)}
                   isPanelOpen={shows === 'emoji'}
-                  onTap={() => (shows === 'emoji' ? input.showKeyboard() : input.showPanel('emoji'))}
+                  onTap={() => input.toggleEmojis()}
                 />
                 <MvTapSurface className={styles.done} onTap={() => input.close()}>
                   {pick('收起', 'Done')}
@@ -187,7 +187,6 @@ async function confirmDiscard(screen: ScreenContext): Promise<boolean> {
   const isSure = await MvModal.showConfirm(screen, message, {
     preset: 'splitAction',
     title: pick('放弃这次编辑?', 'Discard this text?'),
-    cancelText: pick('取消', 'Cancel'),
     confirmText: pick('放弃', 'Discard'),
   });
   return isSure === true;

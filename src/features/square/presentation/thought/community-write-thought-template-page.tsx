@@ -146,7 +146,6 @@ async function confirmCancel(screen: ScreenContext): Promise<boolean> {
   const isSure = await MvModal.showConfirm(screen, message, {
     preset: 'splitAction',
     title: pick('取消生成?', 'Cancel generation?'),
-    cancelText: pick('取消', 'Cancel'),
     confirmText: pick('确认取消', 'Cancel task'),
   });
   return isSure === true && screen.isShown;

@@ -1,3 +1,4 @@
+import { Observable } from '@/core/async/observable';
 import {
   TextEditingController,
   type TextEditingValue,
@@ -20,7 +21,7 @@ export interface Cards {
  * the card that has the caret. When the text flows on to the next card, the field takes that card's text within the same
  * edit, so that it never loses the focus and no letter goes astray, however fast they come.
  */
-export class ThoughtEditor {
+export class ThoughtEditor extends Observable {
   readonly field = new TextEditingController();
   readonly pager = new PagerController();
   /** The edit that comes next is a paste. */
@@ -31,9 +32,9 @@ export class ThoughtEditor {
   private readonly carets = new Map<number, number>();
   /** The browser's own undo knows one field, but not whose text was in it. */
   private readonly past: { readonly cards: Cards; readonly caret: number }[] = [];
-  private readonly listeners = new Set<() => void>();
 
   constructor(private readonly lost: (loss: Loss) => void) {
+    super();
     this.pager.listen(() => this.moveTo(this.pager.index));
   }
 
@@ -45,11 +46,6 @@ export class ThoughtEditor {
   get text(): string {
     return joinedText(this.cards.texts.with(this.cards.current, this.field.text));
   }
-
-  readonly listen = (tell: () => void): (() => void) => {
-    this.listeners.add(tell);
-    return () => this.listeners.delete(tell);
-  };
 
   /** The field's rule: what an edit leaves in it. One by an input method comes here when it is finished. */
   readonly settle = (before: TextEditingValue, after: TextEditingValue): TextEditingValue => {
@@ -138,6 +134,6 @@ export class ThoughtEditor {
     this.cards = cards;
     if (cards.current !== this.pager.index)
       void this.pager.animateTo(cards.current, TURN_MS, mvMotion.decelerate);
-    for (const tell of [...this.listeners]) tell();
+    this.tellAll();
   }
 }

@@ -5,11 +5,11 @@ import type { Container } from '@/core/state/container';
 import { fanClubHomeProvider } from '@/shared/fan-club/fan-club-home';
 import { fanClubMembersControllerProvider } from '@/shared/fan-club/fan-club-members';
 import { fanClubRepositoryProvider } from '@/shared/fan-club/fan-club-repository';
+import { fanClubJoinActionControllerProvider } from '@/shared/fan-club/membership/fan-club-join-action';
 import {
   type ImLiveRoomSystemNoticeEnvelope,
   systemNoticeBody,
 } from '@/shared/im/live-room/im-live-room-message-envelope';
-import { fanClubJoinActionControllerProvider } from '../../../../../shared/fan-club/membership/fan-club-join-action';
 import { heardClubNewsProvider } from '../../../room/signals/heard-club-news';
 import { clubMembershipProvider } from '../../../room/state/club-membership';
 import { testUserProvider } from '../../../room/state/open-test-room';
@@ -31,8 +31,13 @@ function seen(container: Container): string {
 
 const room = { roomId: ANCHOR, liveRecordId: 'r1' };
 
-async function order(container: Container, how: 'join' | 'renew' = 'join', anchorId = ANCHOR) {
-  const done = container.handle(fanClubJoinActionControllerProvider)[how]({ anchorId, tier: monthly, room });
+async function order(
+  container: Container,
+  how: 'join' | 'renew' = 'join',
+  anchorId = ANCHOR,
+  tier = monthly,
+) {
+  const done = container.handle(fanClubJoinActionControllerProvider)[how]({ anchorId, tier, room });
   await clock.pass(5000);
   return done;
 }
@@ -109,6 +114,17 @@ test('a renewal days after one whose answer was lost is another one', async () =
   await clock.pass(2 * DAY);
   expect(await order(container, 'renew')).toBe('success');
   expect(club.wallet).toBe(703);
+});
+
+test('an order isn’t taken for one that was booked after it', async () => {
+  const { club, container } = await open();
+  await order(container);
+  club.toLose = 2;
+  expect(await order(container, 'renew')).toBe('failure');
+  expect(await order(container, 'renew', ANCHOR, { ...monthly, id: '2' })).toBe('success');
+  expect(club.wallet).toBe(703);
+  expect(await order(container, 'renew')).toBe('success');
+  expect(club.wallet).toBe(604);
 });
 
 test('who quits and joins again joins again, also after an order whose answer was lost', async () => {

@@ -2,15 +2,14 @@ import { pick } from '@/core/l10n/pick';
 import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
 import type { Container } from '@/core/state/container';
 import type { ScreenContext } from '@/router/screen-context';
-import { displayedDiamondBalanceProvider } from '@/shared/asset/diamond-balance';
-import { showDiamondRechargeSheet } from '@/shared/asset/diamond-recharge-sheet';
+import { offerDiamonds } from '@/shared/asset/diamond-recharge-sheet';
 import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
 import { fanClubHomeProvider } from '@/shared/fan-club/fan-club-home';
-import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import {
   type FanClubOrder,
   fanClubJoinActionControllerProvider,
-} from '../../../../../shared/fan-club/membership/fan-club-join-action';
+} from '@/shared/fan-club/membership/fan-club-join-action';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { recordIdOf } from '../../../room/domain/room-facts';
 import { ownNoticeSignal } from '../../../room/signals/own-notice';
 import { roomProvider } from '../../../room/state/room';
@@ -51,12 +50,6 @@ function visitedRoom(container: Container): FanClubOrder['room'] {
   const room = container.read(roomProvider);
   const liveRecordId = recordIdOf(room);
   return room.visit && liveRecordId ? { roomId: room.visit.roomId, liveRecordId } : null;
-}
-
-function offerDiamonds(screen: ScreenContext): Promise<boolean> {
-  MvToast.show(screen, pick('钻石不足', 'Not enough diamonds'), { type: 'error' });
-  const currentBalance = screen.container.read(displayedDiamondBalanceProvider);
-  return showDiamondRechargeSheet(screen, { currentBalance });
 }
 
 /** Of a join the service tells the room itself. A club without a name has nothing to be told by. */

@@ -5,7 +5,7 @@ import { provide } from '@/core/state/provider';
 import { useHandle } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
-import { displayedDiamondBalanceProvider, refreshDiamondBalance } from '@/shared/asset/diamond-balance';
+import { refreshDiamondBalance } from '@/shared/asset/diamond-balance';
 import { showDiamondRechargeSheet } from '@/shared/asset/diamond-recharge-sheet';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { type GiftTrouble, liveGiftSendControllerProvider } from '../send/live-gift-send-controller';
@@ -42,8 +42,7 @@ export function useGiftTroubles(): void {
 export function openRecharge(screen: ScreenContext): Promise<boolean> {
   const { container } = screen;
   return container.handle(rechargesProvider).run('recharge', async () => {
-    const currentBalance = container.read(displayedDiamondBalanceProvider);
-    const hasRecharged = await showDiamondRechargeSheet(screen, { currentBalance });
+    const hasRecharged = await showDiamondRechargeSheet(screen);
     // An order that was left open may have been paid for elsewhere.
     const known = refreshDiamondBalance(container).catch(() => {});
     if (hasRecharged) await known;

@@ -160,7 +160,7 @@ export class LiveAnchorVideoQuality extends Controller<LiveAnchorQualityState> {
 
   private async drain(): Promise<void> {
     for (let request = this.takeWaiting(); request; request = this.takeWaiting()) await this.apply(request);
-    if (this.ref.isCurrent && this.state.applying) this.update((state) => ({ ...state, applying: false }));
+    if (this.ref.isCurrent && this.state.applying) this.patch({ applying: false });
   }
 
   private takeWaiting(): QualityRequest | null {
@@ -180,9 +180,9 @@ export class LiveAnchorVideoQuality extends Controller<LiveAnchorQualityState> {
     const { success } = await this.ref.handle(liveEngineSessionProvider).setVideoProfile(profile);
     if (!this.ref.isCurrent || generation !== this.generation) return;
     this.policy.didAttempt(clock.now(), notice === 'restored');
-    if (success) this.update((state) => ({ ...state, mode, profile }));
+    if (success) this.patch({ mode, profile });
     if (number !== this.requests) return;
-    this.update((state) => ({ ...state, applying: false }));
+    this.patch({ applying: false });
     if (!isAutomatic || this.isLive) this.showNotice(success ? notice : 'failed');
   }
 
@@ -199,7 +199,7 @@ export class LiveAnchorVideoQuality extends Controller<LiveAnchorQualityState> {
       this.showNotice('network');
       this.recommendedUntil = clock.now() + NETWORK_NOTICE_MS;
     }
-    if (this.state.recommendation !== recommendation) this.update((state) => ({ ...state, recommendation }));
+    if (this.state.recommendation !== recommendation) this.patch({ recommendation });
   }
 
   private clearNotice(): void {

@@ -81,7 +81,7 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
       this.closePreview();
     }
     this.previewGeneration++;
-    this.change({ preview: this.ref.handle(surfacesProvider).open(() => <LivePushCoreWidget />) });
+    this.patch({ preview: this.ref.handle(surfacesProvider).open(() => <LivePushCoreWidget />) });
     return true;
   }
 
@@ -99,7 +99,7 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
     if (!(await this.openDevices()) || hardware !== this.hardwareGeneration) return superseded;
     const result = await this.service.createBroadcast(pushUrl);
     if (hardware !== this.hardwareGeneration) return superseded;
-    this.change({ isPushing: result.success });
+    this.patch({ isPushing: result.success });
     return result;
   }
 
@@ -107,30 +107,30 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
     const quality = this.qualityGeneration;
     const result = await this.applyProfile(profile);
     if (quality !== this.qualityGeneration) return superseded;
-    if (result.success) this.change({ profile });
+    if (result.success) this.patch({ profile });
     return result;
   }
 
   resetVideoQualityPreference(): void {
     this.qualityGeneration++;
-    this.change({ profile: choicesAtStart.profile });
+    this.patch({ profile: choicesAtStart.profile });
   }
 
   async switchCamera(): Promise<void> {
     const { isFrontCamera } = this.state;
     await this.service.switchAnchorToAlternateCamera(isFrontCamera);
-    this.change({ isFrontCamera: !isFrontCamera });
+    this.patch({ isFrontCamera: !isFrontCamera });
     await this.applyMirror();
   }
 
   /** Of the camera in use. */
   async setMirrorEnabled(isMirrored: boolean): Promise<void> {
-    this.change(this.state.isFrontCamera ? { frontMirror: isMirrored } : { backMirror: isMirrored });
+    this.patch(this.state.isFrontCamera ? { frontMirror: isMirrored } : { backMirror: isMirrored });
     await this.applyMirror();
   }
 
   async setCameraMirrorPreferences(frontMirror: boolean, backMirror: boolean): Promise<void> {
-    this.change({ frontMirror, backMirror });
+    this.patch({ frontMirror, backMirror });
     await this.applyMirror();
   }
 
@@ -139,7 +139,7 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
     this.qualityGeneration++;
     if (!this.state.isPushing) return true;
     const { success, message } = await this.service.endBroadcast();
-    this.change({ isPushing: false });
+    this.patch({ isPushing: false });
     if (!success) Log.w(`[LiveEngineSession] 关播失败: ${message ?? ''}`);
     void this.releaseHardware();
     return success;
@@ -157,7 +157,7 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
       this.dropHardwareWork();
       const isStopped = await this.stopPushKeepingPreview();
       if (preview !== this.previewGeneration) return;
-      if (isStopped) return this.change({ isPushing: false });
+      if (isStopped) return this.patch({ isPushing: false });
     }
     this.closePreview();
     await this.releaseHardware();
@@ -176,10 +176,6 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
 
   private get service() {
     return this.ref.handle(liveServiceProvider);
-  }
-
-  private change(part: Partial<AnchorPicture>): void {
-    this.update((state) => ({ ...state, ...part }));
   }
 
   private report(message: string): void {
@@ -240,7 +236,7 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
     if (!preview) return;
     this.service.unbindAnchorLocalPreviewSurface();
     this.ref.handle(surfacesProvider).close(preview);
-    this.change({ preview: null });
+    this.patch({ preview: null });
   }
 
   /** Once for each preview, however many ask. */
@@ -252,7 +248,7 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
       await this.service.releaseAnchorLocalHardware();
       if (preview !== this.previewGeneration) return;
       this.closePreview();
-      this.change({ ...choicesAtStart, isPushing: false });
+      this.patch({ ...choicesAtStart, isPushing: false });
     };
     const release = {
       preview,

@@ -93,10 +93,10 @@ export class LiveTencentBeautyController extends Controller<LiveTencentBeautySta
   /** Gets the engine ready. Once it is, the settings are only given to it again. */
   async prepare(): Promise<void> {
     if (this.state.ready) return this.reapplyAfterPreviewReady();
-    this.change({ errorMessage: null, preparing: true });
+    this.patch({ errorMessage: null, preparing: true });
     const { ready, deviceProfile } = await this.service.prepareAnchorTencentEffectBeautyPipeline();
     Log.i(`[LiveTencentBeautyController] 面板预热结束 ok=${ready}`);
-    this.change({
+    this.patch({
       values: sanitize(this.state.values, deviceProfile),
       categories: liveTencentBeautyCategoriesForDevice(deviceProfile),
       deviceProfile,
@@ -123,7 +123,7 @@ export class LiveTencentBeautyController extends Controller<LiveTencentBeautySta
       pick('美颜开关设置失败', 'Beauty could not be switched'),
     );
     if (!isSet) return;
-    this.change({ enabled, ...(touchUpdatedAt && { updatedAtMs: clock.now() }) });
+    this.patch({ enabled, ...(touchUpdatedAt && { updatedAtMs: clock.now() }) });
     if (enabled) await this.applyAll((value) => value !== 0);
   }
 
@@ -163,18 +163,18 @@ export class LiveTencentBeautyController extends Controller<LiveTencentBeautySta
   }
 
   selectEffect(id: LiveBeautyEffectId): void {
-    this.change({ selectedEffectId: id === 'filterNone' ? null : id });
+    this.patch({ selectedEffectId: id === 'filterNone' ? null : id });
   }
 
   selectGroup(selectedGroup: LiveBeautyEffectGroup, { clearSelectedEffect = true } = {}): void {
-    this.change({ selectedGroup, ...(clearSelectedEffect && { selectedEffectId: null }) });
+    this.patch({ selectedGroup, ...(clearSelectedEffect && { selectedEffectId: null }) });
   }
 
   async clearFilter(): Promise<void> {
     for (const id of [...this.pending.keys()]) if (isFilter(id)) this.cancelPending(id);
     if (this.state.enabled) await this.applyEffect('filterNone', 0);
     this.reset('filter');
-    this.change({ selectedFilterId: 'filterNone', selectedEffectId: null, lastFilterValue: 0 });
+    this.patch({ selectedFilterId: 'filterNone', selectedEffectId: null, lastFilterValue: 0 });
   }
 
   async resetCurrentGroup(): Promise<void> {
@@ -195,7 +195,7 @@ export class LiveTencentBeautyController extends Controller<LiveTencentBeautySta
       0,
       ...Object.entries(values).map(([id, value]) => (isFilter(id as LiveBeautyEffectId) ? value : 0)),
     );
-    this.change({
+    this.patch({
       values,
       selectedFilterId,
       touchedIds: new Set(kept.touchedIds),
@@ -218,10 +218,6 @@ export class LiveTencentBeautyController extends Controller<LiveTencentBeautySta
 
   private get level() {
     return this.state.deviceProfile?.rawLevel ?? 'unknown';
-  }
-
-  private change(part: Partial<LiveTencentBeautyState>): void {
-    this.update((state) => ({ ...state, ...part }));
   }
 
   private isSupported(id: LiveBeautyEffectId): boolean {
@@ -286,20 +282,19 @@ export class LiveTencentBeautyController extends Controller<LiveTencentBeautySta
         pick('美颜开关设置失败', 'Beauty could not be switched'),
       );
       if (!isOn) return;
-      this.change({ enabled: true });
+      this.patch({ enabled: true });
     }
     const isSet = await this.run(
       () => this.service.setAnchorBeautyEffectValue(id, value),
       pick('美颜参数设置失败', 'The effect could not be set'),
     );
-    if (!isSet && isFilter(id))
-      this.change({ failedFilterIds: new Set([...this.state.failedFilterIds, id]) });
+    if (!isSet && isFilter(id)) this.patch({ failedFilterIds: new Set([...this.state.failedFilterIds, id]) });
   }
 
   private async run(call: () => Promise<LiveMediaResult>, fallback: string): Promise<boolean> {
-    this.change({ errorMessage: null, busy: true });
+    this.patch({ errorMessage: null, busy: true });
     const { success, message } = await call();
-    this.change({ busy: false, errorMessage: success ? null : (message ?? fallback) });
+    this.patch({ busy: false, errorMessage: success ? null : (message ?? fallback) });
     return success;
   }
 }

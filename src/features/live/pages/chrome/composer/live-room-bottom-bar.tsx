@@ -90,7 +90,7 @@ export function LiveRoomBottomBar({ children }: { readonly children: ReactNode }
               size={w(36)}
               iconSize={w(22)}
               iconColor={isOpen ? '#333' : '#fff'}
-              onTap={() => (shows === 'emoji' ? input.showKeyboard() : input.showPanel('emoji'))}
+              onTap={() => input.toggleEmojis()}
             />
           </div>
           {isOpen ? (

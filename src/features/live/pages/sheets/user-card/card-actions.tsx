@@ -9,7 +9,6 @@ import { w } from '@/uikit/foundation/design-units';
 import { mentionOf } from '../../../chat/domain/mentions';
 import { focusChatInputSignal } from '../../../room/signals/focus-chat-input';
 import { useFollowOfAnchor } from '../../chrome/use-follow-of-anchor';
-import { userStatsProvider } from './card-counts';
 import styles from './live-online-avatar.module.css';
 
 const capsule = { size: 'small', width: '100%', height: w(36) } as const;
@@ -18,7 +17,7 @@ const capsule = { size: 'small', width: '100%', height: w(36) } as const;
 export function CardActions({ userId, name }: { readonly userId: string; readonly name: string }) {
   const card = useScreen();
   const container = useContainer();
-  const { liveRecordId, onStatusChanged } = useFollowOfAnchor(userId);
+  const follow = useFollowOfAnchor(userId);
   const report = async () => {
     const page = await card.closeAndGoOn();
     if (page) void showCommunityUserReportSheet(page, CommunityTarget.user(userId));
@@ -33,16 +32,7 @@ export function CardActions({ userId, name }: { readonly userId: string; readonl
     <div className={styles.actions}>
       <MvButton {...capsule} variant="gray" label={pick('举报', 'Report')} onPressed={() => void report()} />
       <MvButton {...capsule} variant="gray" label={pick('@Ta', '@Them')} onPressed={speakTo} />
-      <CommunityFollowAction
-        {...capsule}
-        authorId={userId}
-        mode="liveGradient"
-        liveRecordId={liveRecordId}
-        onStatusChanged={(status) => {
-          onStatusChanged(status);
-          container.invalidate(userStatsProvider(userId));
-        }}
-      />
+      <CommunityFollowAction {...capsule} authorId={userId} mode="liveGradient" {...follow} />
     </div>
   );
 }

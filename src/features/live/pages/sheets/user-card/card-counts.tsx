@@ -7,12 +7,14 @@ import {
   type CommunityUserStats,
   communityFollowRepositoryProvider,
 } from '@/shared/community/follows/community-follow-repository';
+import { communityFollowChangeSignalProvider } from '@/shared/community/follows/community-follow-signals';
 import styles from './live-online-avatar.module.css';
 
-export const userStatsProvider = provideAsyncFamily<string, CommunityUserStats>(
-  'userStatsOfCard',
-  (ref, userId) => ref.handle(communityFollowRepositoryProvider).fetchUserStats(userId),
-);
+/** Read again whenever the viewer has followed somebody, which may be from this card. */
+const userStatsProvider = provideAsyncFamily<string, CommunityUserStats>('userStatsOfCard', (ref, userId) => {
+  ref.watch(communityFollowChangeSignalProvider);
+  return ref.handle(communityFollowRepositoryProvider).fetchUserStats(userId);
+});
 
 export interface CardCountsProps {
   readonly userId: string;

@@ -63,8 +63,6 @@ function Candidates({ onBack, onSelected, onMultiSelect }: CandidatesProps) {
     const isMeant = await MvDialog.show(sheet, pick('确定一键免费吗?', 'Enable free for all?'), {
       variant: 'gradient',
       message: pick('将所有粉丝设置为免费入场，是否确认？', 'Set all fans as free entry. Confirm?'),
-      cancelText: pick('取消', 'Cancel'),
-      confirmText: pick('确认', 'Confirm'),
       confirmBackgroundColor: '#ff0d70',
     });
     if (isMeant && sheet.isShown) sayIfUnready(sheet, await users.grantAll());

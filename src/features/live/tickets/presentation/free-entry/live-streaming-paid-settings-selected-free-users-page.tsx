@@ -24,8 +24,6 @@ export function LiveStreamingPaidSettingsSelectedFreeUsersPage({ onBack }: { rea
         '选中用户不再享受本场免费入场，需购买门票进入，是否确认？',
         'Selected users will no longer get free entry for this stream and must buy a ticket. Confirm?',
       ),
-      cancelText: pick('取消', 'Cancel'),
-      confirmText: pick('确认', 'Confirm'),
       confirmBackgroundColor: '#ff0d70',
       width: w(275),
       actionWidth: w(100),

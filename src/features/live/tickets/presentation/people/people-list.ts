@@ -1,6 +1,6 @@
 import type { Page } from '@/core/network/page';
 import { type ListPage, PagedList } from '@/core/state/paged-list';
-import { hasFurther, type LiveStreamingPaidSettingsUserItem, withFurther } from '../../domain/ticket-person';
+import { hasFurther, keyOf, type LiveStreamingPaidSettingsUserItem } from '../../domain/ticket-person';
 
 /** People who have paid, or who come in for nothing, or who could. */
 export abstract class PeopleList extends PagedList<LiveStreamingPaidSettingsUserItem> {
@@ -14,23 +14,9 @@ export abstract class PeopleList extends PagedList<LiveStreamingPaidSettingsUser
     return { items: reply.records.filter(({ isGranted }) => !isGranted), hasMore: hasFurther(reply, page) };
   }
 
-  protected override join = withFurther;
-
-  override async load(forceRefresh?: boolean): Promise<boolean> {
-    const hasAnswered = await super.load(forceRefresh);
-    // A page of people who are in already shows nothing that could be scrolled.
-    for (let page = 0; this.isEmptySoFar && page < this.state.page; ) {
-      page = this.state.page;
-      await this.loadMore();
-    }
-    return hasAnswered;
-  }
+  protected override keyOf = (person: LiveStreamingPaidSettingsUserItem) => keyOf(person) || null;
 
   keepOnly(isKept: (person: LiveStreamingPaidSettingsUserItem) => boolean): void {
     this.changeItems((people) => people.filter(isKept));
-  }
-
-  private get isEmptySoFar(): boolean {
-    return this.ref.isCurrent && this.state.items.length === 0 && this.state.hasMore;
   }
 }

@@ -64,7 +64,7 @@ const failure = () => pick('购票失败，请稍后重试', 'Ticket purchase fa
 /** Of other assets than diamonds nobody knows the balance here: the service says whether there is enough. */
 async function hasEnoughFor(screen: ScreenContext, offer: LiveTicketOption): Promise<boolean> {
   if (otherAssetOf(offer)) return true;
-  const currentBalance = await refreshDiamondBalance(screen.container);
+  const balance = await refreshDiamondBalance(screen.container);
   if (!screen.isShown) return false;
-  return amountOf(offer) <= currentBalance || showDiamondRechargeSheet(screen, { currentBalance });
+  return amountOf(offer) <= balance || showDiamondRechargeSheet(screen);
 }

@@ -98,7 +98,7 @@ export class PaidSettings extends Controller<PaidSettingsState> {
 
   async load(): Promise<void> {
     const { roomId, tickets } = this;
-    this.change({ reading: 'loading' });
+    this.patch({ reading: 'loading' });
     try {
       const [setting, singles, months, lock] = await Promise.all([
         tickets.getRoomSetting({ roomId }),
@@ -112,7 +112,7 @@ export class PaidSettings extends Controller<PaidSettingsState> {
       const configId = setting?.monthlyTicketConfigId.trim();
       const monthlyAt = monthlyInForce(monthlyOffers, setting);
       const inForce = monthlyOffers.find(({ id }) => id.trim() === configId);
-      this.change({
+      this.patch({
         reading: 'done',
         isLocked: lock.encryptEnabled,
         isPaid: setting?.ticketEnabled === 1,
@@ -127,14 +127,14 @@ export class PaidSettings extends Controller<PaidSettingsState> {
       });
     } catch (error) {
       Log.e(`[PaidSettings] 加载房间门票设置失败 roomId=${roomId}`, error);
-      this.change({ reading: 'failed' });
+      this.patch({ reading: 'failed' });
     }
   }
 
   turnPaid(isPaid: boolean): Trouble {
     const { isLocked, tierId, tiers } = this.state;
     if (isPaid && isLocked) return words.locked();
-    this.change({
+    this.patch({
       isPaid,
       tierId: isPaid ? (tierId ?? tiers[0]?.id ?? null) : null,
       isChoosingMonthly: false,
@@ -145,12 +145,12 @@ export class PaidSettings extends Controller<PaidSettingsState> {
   /** A price makes the room a paid one. */
   chooseTier(tierId: string): Trouble {
     if (!this.state.isPaid && this.state.isLocked) return words.locked();
-    this.change({ isPaid: true, tierId });
+    this.patch({ isPaid: true, tierId });
     return null;
   }
 
   choosePreview(previewSeconds: number): void {
-    this.change({ previewSeconds });
+    this.patch({ previewSeconds });
   }
 
   /** For how long viewers may look on for nothing, as far as the service offers it. None when it can't be asked. */
@@ -176,16 +176,16 @@ export class PaidSettings extends Controller<PaidSettingsState> {
   beginMonthly(): Trouble {
     if (this.state.monthlyOffers.length === 0) return null;
     if (!this.asksForTicket) return words.ticketFirst();
-    this.change({ isChoosingMonthly: true });
+    this.patch({ isChoosingMonthly: true });
     return null;
   }
 
   chooseMonthly(monthlyAt: number): void {
-    if (hasMonthly(this.state) || this.state.isChoosingMonthly) this.change({ monthlyAt });
+    if (hasMonthly(this.state) || this.state.isChoosingMonthly) this.patch({ monthlyAt });
   }
 
   stopChoosingMonthly(): void {
-    this.change({ isChoosingMonthly: false });
+    this.patch({ isChoosingMonthly: false });
   }
 
   async submitMonthly(): Promise<Trouble> {
@@ -205,7 +205,7 @@ export class PaidSettings extends Controller<PaidSettingsState> {
       expectedMonthlyTicketVersion: this.state.monthlyVersion,
     });
     if (trouble) return trouble;
-    this.change({ monthly, isChoosingMonthly: false });
+    this.patch({ monthly, isChoosingMonthly: false });
     await this.readMonthlyVersion();
     return null;
   }
@@ -217,7 +217,7 @@ export class PaidSettings extends Controller<PaidSettingsState> {
     const { state, roomId } = this;
     if (state.reading !== 'done' || state.isSubmitting) return words.failed();
     if (state.isPaid && state.isLocked) return words.locked();
-    this.change({ isSubmitting: true });
+    this.patch({ isSubmitting: true });
     try {
       await this.ref.handle(liveRepositoryProvider).updateLivingSettings({
         encryptEnabled: state.isLocked,
@@ -238,7 +238,7 @@ export class PaidSettings extends Controller<PaidSettingsState> {
       Log.w(`[PaidSettings] 提交被拒 roomId=${roomId} code=${error.code} message=${message}`);
       return message || words.failed();
     } finally {
-      this.change({ isSubmitting: false });
+      this.patch({ isSubmitting: false });
     }
   }
 
@@ -246,7 +246,7 @@ export class PaidSettings extends Controller<PaidSettingsState> {
     const { roomId } = this;
     try {
       const setting = await this.tickets.getRoomSetting({ roomId });
-      if (setting) this.change({ monthlyVersion: setting.monthlyTicketVersion });
+      if (setting) this.patch({ monthlyVersion: setting.monthlyTicketVersion });
     } catch (error) {
       Log.e(`[PaidSettings] 刷新月票版本失败 roomId=${roomId}`, error);
     }
@@ -258,10 +258,6 @@ export class PaidSettings extends Controller<PaidSettingsState> {
 
   private get tickets() {
     return this.ref.handle(liveTicketRepositoryProvider);
-  }
-
-  private change(part: Partial<PaidSettingsState>): void {
-    this.update((state) => ({ ...state, ...part }));
   }
 }
 

@@ -4,6 +4,7 @@ import { MallSubmitOrderRoute } from '@/shared/routes/mall-routes';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { addressListProvider } from '../../../addresses/data/address-list';
 import { chosenAddressIdProvider } from '../../../addresses/domain/checkout-address';
+import { isProductGone } from '../../../goods/data/goods-repository';
 import { mallProductDetailProvider } from '../../../goods/presentation/product/mall-product-detail-provider';
 import { openCheckout } from '../../../shop/domain/open-checkout';
 import type { MallOrderDetail } from '../../../shop/domain/order';
@@ -14,11 +15,14 @@ import { nothingYet } from './order-acts';
 /** Leads to a checkout with what was bought first in an order. Ends when the user is back. */
 export async function buyAgain(screen: ScreenContext, orderNumber: string): Promise<void> {
   const { container } = screen;
-  const order = await container.future(mallOrderDetailProvider(orderNumber));
+  const order = await container.ask(mallOrderDetailProvider(orderNumber));
   const line = rebuyLineOf(order);
   if (!line) return nothingYet(screen);
-  const product = await container.future(mallProductDetailProvider(line.prodId.trim()));
-  const goods = buildRebuyDraft(order, line, product);
+  const product = await container.ask(mallProductDetailProvider(line.prodId.trim())).catch((error) => {
+    if (isProductGone(error)) return null;
+    throw error;
+  });
+  const goods = product && buildRebuyDraft(order, line, product);
   if (!goods) {
     if (screen.isShown)
       MvToast.show(screen, pick('商品详情加载失败', 'Failed to load product'), { type: 'error' });
@@ -30,7 +34,7 @@ export async function buyAgain(screen: ScreenContext, orderNumber: string): Prom
 
 /** Where the order went before, unless the user has chosen an address themselves. */
 async function chooseAddress({ container }: ScreenContext, order: MallOrderDetail): Promise<void> {
-  const addresses = await container.future(addressListProvider);
+  const addresses = await container.ask(addressListProvider);
   const chosen = container.read(chosenAddressIdProvider);
   if (addresses.some(({ addrId }) => addrId === chosen)) return;
   const address = resolveRebuyAddress(addresses, order);

@@ -4,7 +4,7 @@ import type { ScreenContext } from '@/router/screen-context';
 import { MallOrderDetailRoute, MallOrderLogisticsRoute } from '@/shared/routes/mall-routes';
 import { MvDialog } from '@/uikit/feedback/dialog/mv-dialog';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { type MallOrderDetail, toOrderListSummary } from '../../../shop/domain/order';
+import { toOrderListSummary } from '../../../shop/domain/order';
 import { mallOrderActionsProvider } from '../../data/mall-order-actions';
 import {
   mallOrderDeliveryPackagesProvider,
@@ -16,7 +16,7 @@ import { confirmReceiptSheet } from './confirm-receipt-sheet';
 import { MallRefundEntryFlow } from './mall-refund-entry-flow';
 
 const readOrder = (screen: ScreenContext, orderNumber: string) =>
-  screen.container.future(mallOrderDetailProvider(orderNumber));
+  screen.container.ask(mallOrderDetailProvider(orderNumber));
 
 export const nothingYet = (screen: ScreenContext) => MvToast.show(screen, pick('暂无内容', 'No content yet'));
 
@@ -89,7 +89,7 @@ export async function openReview(screen: ScreenContext, orderNumber: string): Pr
 }
 
 export async function addToCart(screen: ScreenContext, orderNumber: string): Promise<void> {
-  const order: MallOrderDetail = await readOrder(screen, orderNumber);
+  const order = await readOrder(screen, orderNumber);
   if (order.orderItemDtos.length === 0) return nothingYet(screen);
   const count = await screen.container.read(mallOrderActionsProvider).addOrderItemsToCart(order);
   if (!screen.isShown) return;

@@ -3,6 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { mallOrderDetailProvider } from '../../data/mall-order-detail-provider';
 import { type OrderInvoice, orderInvoiceProvider } from '../../data/order-invoice-provider';
 import styles from './invoice.module.css';
 
@@ -20,6 +21,11 @@ export function InvoiceFrame({ orderNumber, title, needsInvoice = false, childre
   const container = useContainer();
   const provider = orderInvoiceProvider(orderNumber);
   const { data, status } = useWatch(provider);
+  const readAgain = () => {
+    // It may be the order that couldn't be had.
+    container.invalidate(mallOrderDetailProvider(orderNumber));
+    container.invalidate(provider);
+  };
   const known = needsInvoice && !data?.invoice ? undefined : data;
   return (
     <MvAppScaffold
@@ -36,7 +42,7 @@ export function InvoiceFrame({ orderNumber, title, needsInvoice = false, childre
                 ? pick('发票加载失败，请稍后重试', 'Failed to load the invoice. Please try again.')
                 : ''
             }
-            onAction={status === 'error' ? () => container.invalidate(provider) : undefined}
+            onAction={status === 'error' ? readAgain : undefined}
           />
         )
       }

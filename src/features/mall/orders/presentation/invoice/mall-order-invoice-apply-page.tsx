@@ -60,8 +60,6 @@ function Form({ order, invoice }: OrderInvoice) {
       headerName: name.text.trim(),
       taxNumber: tax.text.trim(),
       email: email.text.trim(),
-      // Who comes back here after asking for one changes that one.
-      orderInvoiceId: order.orderInvoiceId,
     };
     const fault = faultOf(draft);
     if (fault) MvToast.show(screen, fault);

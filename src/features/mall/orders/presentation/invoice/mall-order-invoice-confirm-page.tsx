@@ -7,6 +7,7 @@ import { MallOrderInvoiceDetailRoute } from '@/shared/routes/mall-routes';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
+import type { MallOrderAfterSaleInvoiceDraft } from '../../../shop/domain/invoice';
 import { mallOrderActionsProvider } from '../../data/mall-order-actions';
 import type { InvoiceDraft } from '../../domain/invoice-draft';
 import styles from './invoice.module.css';
@@ -14,17 +15,15 @@ import { InvoiceFrame } from './invoice-frame';
 import { InvoiceApplication } from './mall-order-invoice-apply-page';
 import { MallOrderInvoiceInfoCard } from './mall-order-invoice-info-card';
 
-export type MallOrderInvoiceRouteExtra = InvoiceDraft;
-
 /** The second step: what is asked for, once more. Without a draft it is the first one. */
 export function MallOrderInvoiceConfirmPage({
   params: { orderId },
   extra: draft,
-}: PageProps<{ orderId: string }, MallOrderInvoiceRouteExtra>) {
+}: PageProps<{ orderId: string }, InvoiceDraft>) {
   const screen = useScreen();
   const container = useContainer();
-  const [isSubmitting, submit] = useOneAtATime(async (draft: InvoiceDraft) => {
-    await container.read(mallOrderActionsProvider).applyInvoice(draft);
+  const [isSubmitting, submit] = useOneAtATime(async (application: MallOrderAfterSaleInvoiceDraft) => {
+    await container.read(mallOrderActionsProvider).applyInvoice(application);
     if (screen.isOnTop) screen.navigator.replace(MallOrderInvoiceDetailRoute.to({ orderId }));
   });
   if (!draft) return <InvoiceApplication orderNumber={orderId} />;
@@ -49,7 +48,8 @@ export function MallOrderInvoiceConfirmPage({
               gradient={mvAccentGradient}
               loading={isSubmitting}
               label={pick('确认提交', 'Submit')}
-              onPressed={() => void submit(draft)}
+              // Who asks again, perhaps since the answer was lost, changes the one that is there.
+              onPressed={() => void submit({ ...draft, orderInvoiceId: order.orderInvoiceId })}
             />
           </div>
         </>
@@ -60,6 +60,6 @@ export function MallOrderInvoiceConfirmPage({
 
 declare module '@/shared/routes/passed-records' {
   interface PassedRecords {
-    MallOrderInvoiceRouteExtra: MallOrderInvoiceRouteExtra;
+    MallOrderInvoiceRouteExtra: InvoiceDraft;
   }
 }

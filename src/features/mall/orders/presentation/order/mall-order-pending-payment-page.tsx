@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { clock } from '@/core/async/clock';
+import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
@@ -48,6 +49,8 @@ export function MallOrderPendingPaymentPage({ orderNumber, onExpired }: MallOrde
   /** It may have been paid or cancelled on another phone. */
   const pay = async (order: MallOrderDetail) => {
     const info = await container.refresh(payInfo).catch((error) => {
+      const words = userWordsOf(error) ?? pick('发生错误', 'An error occurred');
+      if (screen.isShown) MvToast.show(screen, words, { type: 'error' });
       void actions.invalidateOrder(orderNumber);
       throw error;
     });

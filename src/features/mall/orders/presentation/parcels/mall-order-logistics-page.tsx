@@ -8,7 +8,7 @@ import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { GuessYouLikeSliver } from '../../../goods/presentation/guess-you-like/guess-you-like-sliver';
 import type { MallOrderDetail } from '../../../shop/domain/order';
 import type { MallOrderDeliveryPackage } from '../../../shop/domain/parcel';
-import { primaryParcel } from '../../domain/parcel-status';
+import { primaryParcelIn } from '../../domain/parcel-status';
 import { parcelTimeline } from '../../domain/parcel-timeline';
 import { MallOrderPaymentPriceDetailCard } from '../order/mall-order-payment-price-detail-card';
 import cards from '../order/order-cards.module.css';
@@ -25,10 +25,10 @@ export interface MallOrderLogisticsRouteExtra {
 /** Where an order's parcels are, and all that has happened to them. */
 export function MallOrderLogisticsPage({ extra }: PageProps<object, MallOrderLogisticsRouteExtra>) {
   const scroller = useRef<HTMLDivElement>(null);
-  const [chosen, choose] = useState(() => primaryParcel(extra?.packages ?? []));
+  const [chosen, choose] = useState(() => primaryParcelIn(extra?.packages ?? []));
   if (!extra) return null;
   const { packages, order } = extra;
-  const entries = parcelTimeline(chosen, order);
+  const parcel = packages[chosen] ?? null;
   const backToTop = () => afterFrame(() => scroller.current?.scrollTo(0, 0));
   return (
     <MvAppScaffold
@@ -38,14 +38,14 @@ export function MallOrderLogisticsPage({ extra }: PageProps<object, MallOrderLog
         <MvScrollView ref={scroller}>
           {packages.length > 1 && (
             <div className={styles.parcels} role="tablist">
-              {packages.map((parcel, at) => (
+              {packages.map((_, at) => (
                 <MvTapSurface
                   // biome-ignore lint/suspicious/noArrayIndexKey: They stay as they were passed along.
                   key={at}
                   className={styles.parcel}
                   role="tab"
-                  aria-selected={parcel === chosen}
-                  onTap={() => choose(parcel)}
+                  aria-selected={at === chosen}
+                  onTap={() => choose(at)}
                 >
                   {pick(`包裹${at + 1}`, `Parcel ${at + 1}`)}
                 </MvTapSurface>
@@ -53,12 +53,8 @@ export function MallOrderLogisticsPage({ extra }: PageProps<object, MallOrderLog
             </div>
           )}
           <section className={cards.card}>
-            {chosen && <ParcelHeader parcel={chosen} />}
-            <ParcelTimeline
-              key={packages.indexOf(chosen as never)}
-              entries={entries}
-              onCollapse={backToTop}
-            />
+            {parcel && <ParcelHeader parcel={parcel} />}
+            <ParcelTimeline key={chosen} entries={parcelTimeline(parcel, order)} onCollapse={backToTop} />
           </section>
           <OrderLines order={order} detailed />
           <MallOrderPaymentPriceDetailCard order={order} />

@@ -1,7 +1,6 @@
 import { pick } from '@/core/l10n/pick';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
-import { MvDivider } from '@/uikit/data-display/divider/mv-divider';
 import { MvTypography } from '@/uikit/data-display/typography/mv-typography';
 import type { MallOrderDeliveryPackage } from '../../../shop/domain/parcel';
 import styles from './parcels.module.css';
@@ -22,27 +21,24 @@ export function ParcelHeader({ parcel: { deliveryType, deliveryDto }, unknown = 
   const title = isSent ? carrier || unknown : pick('无需物流', 'No shipping required');
   if (!title && !number) return null;
   return (
-    <>
-      <div className={styles.header}>
-        <span className={styles.badge}>
-          <MvSvg icon={AppSvgIcon.customerServiceProduct} size={14} />
-        </span>
-        {carrier && number ? `${carrier}:` : !number && title}
-        {number && (
-          <MvTypography
-            text={number}
-            size="bodySmall"
-            ellipsis={{ maxLines: 1 }}
-            copyable={{
-              text: number,
-              tooltip: pick('复制', 'Copy'),
-              semanticsLabel: pick('复制快递单号', 'Copy the tracking number'),
-              toastMessage: pick('已复制', 'Copied'),
-            }}
-          />
-        )}
-      </div>
-      <MvDivider thickness={1} />
-    </>
+    <div className={styles.header}>
+      <span className={styles.badge}>
+        <MvSvg icon={AppSvgIcon.customerServiceProduct} size={14} />
+      </span>
+      {carrier && number ? `${carrier}:` : !number && title}
+      {number && (
+        <MvTypography
+          text={number}
+          size="bodySmall"
+          ellipsis={{ maxLines: 1 }}
+          copyable={{
+            text: number,
+            tooltip: pick('复制', 'Copy'),
+            semanticsLabel: pick('复制快递单号', 'Copy the tracking number'),
+            toastMessage: pick('已复制', 'Copied'),
+          }}
+        />
+      )}
+    </div>
   );
 }

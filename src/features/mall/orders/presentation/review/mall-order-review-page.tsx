@@ -22,6 +22,7 @@ import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import type { MallOrderDetail, MallOrderDetailLine } from '../../../shop/domain/order';
 import { mallOrderActionsProvider } from '../../data/mall-order-actions';
+import { isReviewedAlready } from '../../data/order-repository';
 import { nothingYet } from '../acts/order-acts';
 import { formatPropertiesForDisplay } from '../order/mall-order-payment-commodity-card';
 import styles from './mall-order-review-page.module.css';
@@ -65,13 +66,19 @@ function Review({ order }: { order: MallOrderDetail }) {
     const content = field.text.trim();
     if (!content) return MvToast.show(screen, hint);
     if (order.orderItemDtos.length === 0) return nothingYet(screen);
-    await screen.container.read(mallOrderActionsProvider).submitReviews(order.orderNumber, {
+    const review = {
       lines: order.orderItemDtos,
       content,
       score: quality,
       showIdentity: isPublic,
       pics: photos,
-    });
+    };
+    try {
+      await screen.container.read(mallOrderActionsProvider).submitReviews(order.orderNumber, review);
+    } catch (error) {
+      if (isReviewedAlready(error)) screen.close(true);
+      throw error;
+    }
     if (!screen.isShown) return;
     MvToast.show(screen, pick('评价成功', 'Review submitted'), { type: 'success' });
     screen.close(true);
@@ -97,7 +104,7 @@ function Review({ order }: { order: MallOrderDetail }) {
           maxCount={MOST_PHOTOS}
           itemSize={88}
           onAdd={() => void addPhoto()}
-          onRemove={(index) => setPhotos(photos.toSpliced(index, 1))}
+          onRemove={(index) => setPhotos((known) => known.toSpliced(index, 1))}
         />
         <p className={styles.room}>
           {photos.length < MOST_PHOTOS &&
