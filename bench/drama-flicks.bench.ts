@@ -1,12 +1,19 @@
 /**
- * Episodes under a thumb, with the processor slowed four times: from the lifted finger to the next film's moving picture,
- * beside the time in which the pages slide, and the longest task of the page's own thread meanwhile. Then 100 flicks at
- * full speed: what is left of players and memory, and in how many frames two films could be heard.
+ * Episodes under a thumb: from the lifted finger to the next film's moving picture, beside the time in which the pages
+ * slide, and the longest task of the page's own thread meanwhile, as a processor would have it that is four times slower.
+ * Then 100 flicks: what is left of players and memory, and in how many frames two films could be heard.
+ *
+ * The page itself runs at full speed, and its tasks' time is multiplied. Chromium slows a thread by keeping it busy until
+ * another thread tells it to go on. On a busy machine that word comes late, and an event that nobody hears "takes" 900 ms.
  */
 import { median, openPhone, type Phone } from './open-phone.ts';
 import { recordMainThread } from './record-main-thread.ts';
 
-const FLICKS = 12;
+const FLICKS = 20;
+/** So many in one direction, then back. */
+const IN_A_ROW = 5;
+const SLOWER = 4;
+const LONG_MS = 50;
 const MANY = 100;
 
 /** A short flick of the thumb: 260 px in 110 ms. It waits for no answer. */
@@ -31,15 +38,20 @@ async function flick({ cdp }: Phone, way: 1 | -1 = 1): Promise<void> {
   await Promise.all(sent);
 }
 
-/** Until the film that is shown plays, and its neighbours have their pictures. */
-const ready = ({ page }: Phone) =>
+/** Until the film that is shown plays, and the one that the next flick goes to has its picture. */
+const ready = ({ page }: Phone, way: 1 | -1) =>
   page.waitForFunction(
-    () => {
+    (way) => {
       const videos = [...document.querySelectorAll<HTMLVideoElement>('[data-film] video')];
-      const ready = videos.filter(({ readyState }) => readyState > 2);
-      return ready.length >= Math.min(2, videos.length) && ready.some(({ paused }) => !paused);
+      return [0, way].every((place) =>
+        videos.some((video) => {
+          const { transform = '' } = video.closest<HTMLElement>('[data-film]')?.parentElement?.style ?? {};
+          const isThere = Number(/(-?[\d.]+)%/.exec(transform)?.[1]) === place * 100;
+          return isThere && video.readyState > 2 && video.paused === (place !== 0);
+        }),
+      );
     },
-    null,
+    way,
     { timeout: 60_000 },
   );
 
@@ -58,11 +70,13 @@ const watchFlick = ({ page }: Phone) =>
           const done = () => moving && arrived && resolve({ moving, arrived });
           addEventListener('pointerup', () => (lifted = performance.now()), { once: true, capture: true });
           for (const video of document.querySelectorAll<HTMLVideoElement>('[data-film] video')) {
-            if (!video.paused) continue;
-            const stood = video.currentTime;
+            if (!video.paused || video.readyState < 2) continue;
+            // One that comes into sight shows its old picture once more.
+            const picture = new VideoFrame(video);
+            const old = picture.timestamp / 1e6;
+            picture.close();
             const look = (_: number, { mediaTime }: { mediaTime: number }) => {
-              // One that comes into sight shows its old picture once more.
-              if (lifted && !video.paused && mediaTime > stood + 0.04) moving ||= performance.now() - lifted;
+              if (lifted && !video.paused && mediaTime > old + 0.001) moving ||= performance.now() - lifted;
               if (moving) done();
               else video.requestVideoFrameCallback(look);
             };
@@ -83,41 +97,41 @@ const watchFlick = ({ page }: Phone) =>
       }) && undefined,
   );
 
-async function openDrama(slowed: number): Promise<Phone> {
-  const phone = await openPhone({ slowed });
-  const found = await (
-    await fetch(`http://localhost:${phone.service.port + 1}/p/video/search?current=1&size=1`)
-  ).text();
-  const [, drama] = /"videoId":(\d+)/.exec(found) ?? [];
-  const [, episode] = /"firstEpisodeId":(\d+)/.exec(found) ?? [];
-  await phone.page.goto(`/drama/detail/${drama}/play/${episode}`);
-  await ready(phone);
-  return phone;
-}
+const phone = await openPhone();
+const { page, cdp } = phone;
+const found = await (
+  await fetch(`http://localhost:${phone.service.port + 1}/p/video/search?current=1&size=1`)
+).text();
+const [, drama] = /"videoId":(\d+)/.exec(found) ?? [];
+const [, episode] = /"firstEpisodeId":(\d+)/.exec(found) ?? [];
+await page.goto(`/drama/detail/${drama}/play/${episode}`);
 
-const slow = await openDrama(4);
 const seen: { moving: number; arrived: number; longest: number }[] = [];
 for (let flicks = 0; flicks < FLICKS; flicks++) {
-  await ready(slow);
-  await slow.page.waitForTimeout(1500);
-  const end = await recordMainThread(slow.cdp);
-  await watchFlick(slow);
-  await flick(slow, flicks < FLICKS / 2 ? 1 : -1);
-  const times = (await slow.page.evaluate('flicked')) as { moving: number; arrived: number };
-  await slow.page.waitForTimeout(400);
-  seen.push({ ...times, longest: Math.max(...(await end()).map(({ ms }) => ms)) });
+  const way = Math.floor(flicks / IN_A_ROW) % 2 === 0 ? 1 : -1;
+  await ready(phone, way);
+  await page.waitForTimeout(1500);
+  await watchFlick(phone);
+  const end = await recordMainThread(cdp);
+  await flick(phone, way);
+  const times = (await page.evaluate('flicked')) as { moving: number; arrived: number };
+  // The next neighbour comes.
+  await page.waitForTimeout(600);
+  seen.push({ ...times, longest: SLOWER * Math.max(...(await end()).map(({ ms }) => ms)) });
 }
-await slow.close();
 const middle = (name: keyof (typeof seen)[number]) => {
   const all = seen.map((one) => one[name]);
   return `${median(all).toFixed(0)} ms (${Math.min(...all).toFixed(0)} to ${Math.max(...all).toFixed(0)})`;
 };
+const inTime = seen.filter(({ moving, arrived }) => moving <= arrived).length;
+const long = seen.filter(({ longest }) => longest > LONG_MS).length;
 console.log(`lifted finger to the next film’s moving picture: ${middle('moving')}`);
 console.log(`                     … to the pages’ standstill: ${middle('arrived')}`);
-console.log(`longest task meanwhile: ${middle('longest')}`);
+console.log(`the picture moved before the pages stood in ${inTime} of ${FLICKS} flicks`);
+console.log(
+  `longest task meanwhile: ${middle('longest')}; over ${LONG_MS} ms in ${long} of ${FLICKS} flicks`,
+);
 
-const fast = await openDrama(1);
-const { page, cdp } = fast;
 await page.evaluate(() => {
   const seen = { frames: 0, both: 0 };
   Object.assign(globalThis, { seen });
@@ -139,7 +153,7 @@ const left = async () => {
   return `${players} players, ${(usedSize / 1e6).toFixed(1)} MB, ${nodes} nodes`;
 };
 for (let flicks = 1; flicks <= MANY; flicks++) {
-  await flick(fast, Math.floor((flicks - 1) / 8) % 2 === 0 ? 1 : -1);
+  await flick(phone, Math.floor((flicks - 1) / 8) % 2 === 0 ? 1 : -1);
   await page.waitForTimeout(450);
   if (flicks === 20 || flicks === MANY) {
     await page.waitForTimeout(2500);
@@ -148,4 +162,4 @@ for (let flicks = 1; flicks <= MANY; flicks++) {
 }
 const { frames, both } = (await page.evaluate('seen')) as { frames: number; both: number };
 console.log(`two films could be heard in ${both} of ${frames} frames`);
-await fast.close();
+await phone.close();

@@ -59,7 +59,7 @@ test('what is tapped is ordered once, at the price on the button, to the address
     await expect(page.getByText('微信支付成功')).toBeVisible();
     // What was bought is no longer in the cart.
     await expect(page).toHaveURL(/\/mall_shop\/cart/);
-    await expect(button('结算(0)')).toBeVisible();
+    await expect(button('结算(0)').or(page.getByText(/购物车空空如也/))).toBeVisible();
     await page.goto(page.url().replace('/cart', '/orders'));
     await expect(page.getByText(product)).toHaveCount(1);
   });

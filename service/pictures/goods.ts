@@ -20,6 +20,10 @@ export const finishes: readonly Tone[] = [
   ['#ffcfae', '#f2935f', '#b95f33'],
 ];
 
+/** What shops call them, in the same order. */
+export const finishNames: readonly string[] =
+  '奶油白 燕麦色 焦糖棕 樱花粉 豆沙红 雾霾蓝 薄荷绿 森林绿 曜石黑 香芋紫 鹅黄色 橘子色'.split(' ');
+
 export type Good = (tone: Tone, other: Tone, random: Random) => string;
 
 const GOLD = ['#fff2c9', '#e8c078', '#b98a45'] as const;

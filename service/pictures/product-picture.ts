@@ -1,6 +1,6 @@
 import { fade, painted } from '../../drawings/paint';
 import { Random } from '../world/random';
-import { finishes, type Good, goods } from './goods';
+import { finishes, finishNames, type Good, goods } from './goods';
 import type { Tone } from './hair';
 import { windowLight } from './moments/moment';
 import { picture } from './picture';
@@ -142,29 +142,42 @@ const unpacked = (random: Random, [pale, main, dark]: Ground, thing: Shown) =>
 
 const shots = [onPlinth, near, two, onTable, unpacked];
 
+/** What chance decides for all pictures of one product. */
+function likeness(theme: string, named: string) {
+  const [product = '', look = ''] = named.split('.');
+  const own = new Random(`${theme}/${product}`);
+  const kinds: Readonly<Record<string, Good>> = goods[theme as keyof typeof goods];
+  const any = own.pick(Object.values(kinds));
+  const tones = own.shuffled(finishes) as [Tone, Tone, Tone];
+  return { product, own, good: kinds[look] ?? any, tones };
+}
+
+/** The colours that the pictures of a product show, the main one first. */
+export const coloursOf = (theme: keyof typeof goods, named: string): readonly string[] =>
+  likeness(theme, named)
+    .tones.slice(0, 3)
+    .map((tone) => finishNames[finishes.indexOf(tone)] ?? '');
+
 /**
  * The seed is a product, what it looks like and the number of its picture (`17.teacups-2`): the same thing each time,
  * photographed in another way.
  */
-const photographed =
-  (kinds: Readonly<Record<string, Good>>, theme: string) => (random: Random, seed: string) => {
-    const [named = '', number] = seed.split('-');
-    const [product = '', look = ''] = named.split('.');
-    const own = new Random(`${theme}/${product}`);
-    const any = own.pick(Object.values(kinds));
-    const good = kinds[look] ?? any;
-    const [tone, other, third] = own.shuffled(finishes) as [Tone, Tone, Tone];
-    const ground = own.pick(grounds);
-    const thing: Shown = (isOther) =>
-      good(isOther ? third : tone, other, new Random(`${theme}/${product}/marks`));
-    const shot = (Number(number) || 0) % shots.length;
-    const taken = shot === 0 && own.chance(0.5) ? onTable : (shots[shot] as typeof near);
-    return svg(size, size, taken(random, shot === 0 ? ground : random.pick(grounds), thing));
-  };
+const photographed = (theme: string) => (random: Random, seed: string) => {
+  const [named = '', number] = seed.split('-');
+  const { product, own, good, tones } = likeness(theme, named);
+  const [tone, other, third] = tones;
+  const ground = own.pick(grounds);
+  const thing: Shown = (isOther) =>
+    good(isOther ? third : tone, other, new Random(`${theme}/${product}/marks`));
+  const shot = (Number(number) || 0) % shots.length;
+  const taken = shot === 0 && own.chance(0.5) ? onTable : (shots[shot] as typeof near);
+  return svg(size, size, taken(random, shot === 0 ? ground : random.pick(grounds), thing));
+};
 
 export const productPicture = picture(
   'product',
-  Object.fromEntries(
-    Object.entries(goods).map(([theme, kinds]) => [theme, photographed(kinds, theme)]),
-  ) as Record<keyof typeof goods, ReturnType<typeof photographed>>,
+  Object.fromEntries(Object.keys(goods).map((theme) => [theme, photographed(theme)])) as Record<
+    keyof typeof goods,
+    ReturnType<typeof photographed>
+  >,
 );

@@ -20,12 +20,14 @@ const wide = (title: string, line: string, call = '') =>
   banner.path('wide', seedOfText([title, line, call].join('\n')));
 
 export const banners = worldPart('banners', ({ world }): readonly Banner[] => {
-  const [product] = world.get(products).values();
+  const product = [...world.get(products).values()].find(
+    ({ name, onSale }) => onSale && name.includes('保温杯'),
+  );
   const [drama] = world.get(dramas).values();
   return [
     {
       place: 'home',
-      picture: wide('冬日暖心好物', '全场包邮，满 99 减 20', '去逛逛'),
+      picture: wide('冬日暖心好物', '一杯热饮，出门也暖', '去逛逛'),
       title: '冬日暖心好物',
       leadsTo: 'PRODUCT',
       link: `mv://product/${product?.id}`,

@@ -9,7 +9,9 @@ export interface ProductKind {
   /** Two of them follow the name. */
   features: readonly string[];
   briefs: readonly string[];
-  /** What can be chosen. */
+  /** Whether one of those can be chosen that its pictures show. */
+  hasColours?: true;
+  /** What else can be chosen. */
   options: Readonly<Record<string, readonly string[]>>;
   /** In yuan, for the cheapest variant. */
   price: readonly [low: number, high: number];
@@ -116,7 +118,8 @@ export const productKinds: readonly ProductKind[] = [
       '有口袋，手机终于有地方放',
       '洗了十几次还是这个版型',
     ],
-    options: { 颜色: words('奶油白 雾霾蓝 豆沙粉 墨绿'), 尺码: words('S M L XL') },
+    hasColours: true,
+    options: { 尺码: words('S M L XL') },
     price: [99, 359],
     material: ['棉70% 亚麻30%', '聚酯纤维95% 氨纶5%'],
     praise: [
@@ -137,7 +140,8 @@ export const productKinds: readonly ProductKind[] = [
     },
     features: words('不透不闷 领口不变形 男女同款 落肩宽松 夏天透气 百搭基础款 柔软亲肤 加大码 洗不缩水'),
     briefs: ['衣柜里总要有这么一件', '布料厚实，领口挺挺的', '图案是店主自己画的', '热天穿着像没穿一样'],
-    options: { 颜色: words('本白 浅灰 藏青 薄荷绿'), 尺码: words('S M L XL XXL') },
+    hasColours: true,
+    options: { 尺码: words('S M L XL XXL') },
     price: [59, 189],
     material: ['棉100%', '棉60% 聚酯纤维40%', '亚麻100%'],
     praise: [
@@ -159,7 +163,8 @@ export const productKinds: readonly ProductKind[] = [
     },
     features: words('不磨脚 增高四厘米 久站不累 防滑耐磨 宽脚友好 一脚蹬 百搭好看 软硬适中 轻到忘记'),
     briefs: ['走一万步也不累的一双', '开箱就能穿出门，不用磨合', '踩上去软软的', '下雨天最想穿它'],
-    options: { 颜色: words('米白 黑色 奶咖'), 鞋码: words('36 37 38 39 40 41 42') },
+    hasColours: true,
+    options: { 鞋码: words('36 37 38 39 40 41 42') },
     price: [79, 329],
     material: ['帆布、橡胶底', '超纤革、发泡底'],
     praise: [
@@ -186,7 +191,8 @@ export const productKinds: readonly ProductKind[] = [
       '小小一只，装得下手机和口红',
       '一针一线都是手缝的',
     ],
-    options: { 颜色: words('燕麦色 焦糖棕 黑色 牛油果绿') },
+    hasColours: true,
+    options: {},
     price: [69, 399],
     material: ['加厚帆布', '头层牛皮', '尼龙'],
     praise: [
@@ -211,7 +217,8 @@ export const productKinds: readonly ProductKind[] = [
       '充一次电，用一个礼拜',
       '耳罩软软的，眼镜党也不夹',
     ],
-    options: { 颜色: words('云白 樱粉 曜黑') },
+    hasColours: true,
+    options: {},
     price: [99, 599],
     material: ['ABS、蛋白皮革', 'ABS、记忆海绵'],
     praise: [
@@ -232,7 +239,8 @@ export const productKinds: readonly ProductKind[] = [
     },
     features: words('暖光不刺眼 三档调光 充电两用 拍照好看 宿舍可用 定时关灯 送礼有心意'),
     briefs: ['回家开的第一盏灯', '半夜起来也不晃眼', '灯光像傍晚六点的太阳', '拉一下绳子，今天就结束了'],
-    options: { 颜色: words('奶油白 橘子色 森林绿') },
+    hasColours: true,
+    options: {},
     price: [49, 259],
     material: ['金属、布艺灯罩', 'ABS、硅胶'],
     praise: [

@@ -1,5 +1,5 @@
 import { longPictureOf } from '../../pictures/long-picture';
-import { FILMED, productPicture } from '../../pictures/product-picture';
+import { coloursOf, FILMED, productPicture } from '../../pictures/product-picture';
 import { people } from '../people/people';
 import type { Random } from '../random';
 import { worldPart } from '../world';
@@ -48,12 +48,15 @@ export const categories = worldPart('categories', ({ ids }) =>
 /** Everything that the shops sell or have sold, by id. */
 export const products = worldPart('products', ({ world, random, ids }) => {
   const owners = [...world.get(shops).values()];
-  const choicesOf = (kind: ProductKind) =>
-    Object.entries(kind.options).map(([name, values], at) => ({
+  const choicesOf = ({ theme, hasColours, options }: ProductKind, look: string) => {
+    const others = Object.entries(options).map(([name, values]) => ({ name, values }));
+    if (hasColours) return [{ name: '颜色', values: coloursOf(theme, look) }, ...others];
+    // Of shades and the like a product has some.
+    return others.map(({ name, values }) => ({
       name,
-      // Of colours and the like a product has some, of sizes all.
-      values: at === 0 ? values.filter((_, value) => value === 0 || random.chance(0.7)) : values,
+      values: values.filter((_, value) => value === 0 || random.chance(0.7)),
     }));
+  };
 
   const make = (kind: ProductKind, name: string, thing: string, isFilmed: boolean): Product => {
     const id = ids.next();
@@ -61,7 +64,7 @@ export const products = worldPart('products', ({ world, random, ids }) => {
     const shop = random.pick(owners.filter(({ themes }) => themes.includes(kind.theme)));
     const price = random.int(...kind.price) * 100 - random.pick([0, 10, 100]);
     const mark = random.pick([1.2, 1.35, 1.5]);
-    const variants = combinationsOf(choicesOf(kind)).map((choice): Sku => {
+    const variants = combinationsOf(choicesOf(kind, look)).map((choice): Sku => {
       const own = price + Math.round((price * 0.6 * amountIn(choice, kind)) / 100) * 100;
       return {
         id: ids.next(),

@@ -19,10 +19,10 @@ function open(user: typeof anna | null, failures: Record<string, Error> = {}) {
     override(authRepositoryProvider, () => answering as AuthRepository),
     override(wechatAppAuthServiceProvider, () => ({ authorize: answer('authorize') as never })),
   ];
-  const { container } = openTestAccount(user, overrides, {
+  const { container, signIn } = openTestAccount(user, overrides, {
     reload: async () => void (await answer('reload')()),
   });
-  return { actions: container.handle(currentUserActionsProvider), calls };
+  return { actions: container.handle(currentUserActionsProvider), calls, signIn };
 }
 
 const reasonOf = (work: Promise<unknown>) =>
@@ -47,6 +47,14 @@ describe('Binding WeChat', () => {
     expect(await reasonOf(actions.bindWechatApp())).toBe(reason);
     expect(calls.at(-1)).toBe(step);
   });
+});
+
+it('Whoever has signed in meanwhile gets no WeChat identity of another, and stays signed in', async () => {
+  const { actions, calls, signIn } = open(anna);
+  const works = [actions.bindWechatApp(), actions.updatePassword('flag', '13800138000', 'secret')];
+  signIn({ ...anna, id: 'ben' });
+  expect(await Promise.all(works.map(reasonOf))).toEqual(['cancelled 账号已切换', 'done']);
+  expect(new Set(calls)).toEqual(new Set(['authorize', 'updatePassword']));
 });
 
 it('A guest binds and unbinds nothing', async () => {

@@ -12,6 +12,7 @@ import {
   wechatAppAuthServiceProvider,
 } from '../ports/auth';
 import { currentUserProfileProvider, currentUserSocialAccountBindingsProvider } from './current-user';
+import { currentUserIdProvider } from './current-user-id';
 import { WechatAppAuthException, type WechatAppAuthFailureReason } from './wechat-app-auth';
 
 const BOUND_BY_OTHER = 'A04002';
@@ -76,7 +77,10 @@ export class CurrentUserActions {
 
   /** `checkFlag`: what the check of the SMS code has answered. */
   async updatePassword(checkFlag: string, mobile: string, password: string): Promise<void> {
+    const owner = this.container.read(currentUserIdProvider);
     await this.repository.updatePassword(checkFlag, mobile, password);
+    // Whoever has signed in meanwhile stays.
+    if (this.container.read(currentUserIdProvider) !== owner) return;
     try {
       // The old password's session is no longer good for long.
       await this.repository.passwordLogin(mobile, password);
@@ -88,9 +92,13 @@ export class CurrentUserActions {
 
   /** Fails with a `CurrentUserWechatBindingException` where the user can do something about it. */
   async bindWechatApp(): Promise<void> {
+    const owner = this.container.read(currentUserIdProvider);
     await this.requireUser(new CurrentUserWechatBindingException('notLoggedIn', '请先登录后再绑定微信'));
     try {
       const code = await this.container.read(wechatAppAuthServiceProvider).authorize();
+      // WeChat may answer long after the user has come back without it, and gone on.
+      if (owner && this.container.read(currentUserIdProvider) !== owner)
+        throw new WechatAppAuthException('cancelled', '账号已切换');
       await this.repository.bindWechatApp(code);
       this.readBindingsAgain();
       await this.repository.getCurrentUser({ forceRefresh: true });

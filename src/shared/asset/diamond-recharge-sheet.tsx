@@ -8,7 +8,7 @@ import { useScreen } from '@/router/use-screen';
 import { MvBottomSheet } from '@/uikit/feedback/bottom-sheet/mv-bottom-sheet';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import styles from './diamond-recharge-sheet.module.css';
 import { MineWalletBottomPurchaseBar } from './mine-wallet-bottom-purchase-bar';
@@ -34,7 +34,6 @@ const title = () => pick('充值', 'Top up');
 
 function DiamondRechargeSheet() {
   const screen = useScreen();
-  const wallet = useWatch(mineWalletControllerProvider);
   const controller = useHandle(mineWalletControllerProvider);
   const { payMethods, purchaseBar } = useDiamondPurchase(() => screen.close(true));
 
@@ -45,26 +44,24 @@ function DiamondRechargeSheet() {
       <h2 className={styles.title}>{title()}</h2>
       <DiamondRechargeBalanceRow />
       <div className={styles.packages}>
-        {wallet.status === 'error' && !wallet.data ? (
-          <MvStateView
-            state="error"
-            size="compact"
-            message={pick('钱包加载失败', 'Failed to load wallet')}
-            onAction={() => controller.forceRefresh()}
-          />
-        ) : !wallet.data ? (
-          <div className={styles.loading}>
-            <MvLoadingIndicator />
-          </div>
-        ) : wallet.data.packages.length === 0 ? (
-          <EmptyView size="compact" message={pick('暂无可充值档位', 'No recharge packages available')} />
-        ) : (
-          <MineWalletRechargePackageGrid
-            packages={wallet.data.packages}
-            selectedId={wallet.data.selectedPackageId}
-            onSelect={(id) => controller.selectPackage(id)}
-          />
-        )}
+        <LoadedView
+          provider={mineWalletControllerProvider}
+          size="compact"
+          loading={<MvLoadingIndicator />}
+          failedMessage={pick('钱包加载失败', 'Failed to load wallet')}
+        >
+          {({ packages, selectedPackageId }) =>
+            packages.length === 0 ? (
+              <EmptyView size="compact" message={pick('暂无可充值档位', 'No recharge packages available')} />
+            ) : (
+              <MineWalletRechargePackageGrid
+                packages={packages}
+                selectedId={selectedPackageId}
+                onSelect={(id) => controller.selectPackage(id)}
+              />
+            )
+          }
+        </LoadedView>
       </div>
       <div className={styles.methods}>
         <MineWalletPayMethodSection {...payMethods} />

@@ -57,16 +57,6 @@ export class MineWalletController extends AsyncController<MineWalletState> {
     });
   }
 
-  /** For a wallet that couldn't be loaded. */
-  async forceRefresh(): Promise<void> {
-    this.state = AsyncValue.loading();
-    try {
-      this.state = AsyncValue.data(await this.fetch(false));
-    } catch (error) {
-      this.state = AsyncValue.error(error);
-    }
-  }
-
   selectPackage(id: string): void {
     this.update((now) =>
       now.data?.packages.some((one) => one.id === id)

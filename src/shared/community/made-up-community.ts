@@ -31,6 +31,8 @@ export class MadeUpCommunity {
   /** The next call of this name is carried out, and its answer gets lost. */
   losesAnswerTo: string | null = null;
   private ids = 1000;
+  /** What came of each publishing, by its call's number. */
+  private readonly published = new Map<string, object>();
 
   constructor(
     readonly posts: readonly { readonly id: string; readonly authorId: string }[],
@@ -150,11 +152,15 @@ export class MadeUpCommunity {
         ),
         publishComment: call(
           'publish',
-          (ask: { target: CommunityTarget; rootId: string; content: string }) => {
+          (ask: { target: CommunityTarget; rootId: string; content: string; callNumber: string }) => {
+            const known = this.published.get(ask.callNumber);
+            if (known) return known;
             if (ask.rootId !== '0' && !this.comments.some(({ id }) => id === ask.rootId))
               throw new ApiException('评论不存在或已删除');
             const id = this.comment(ask.target, viewerNow(), ask.rootId, ask.content);
-            return outcome(this.comments.at(-1) as MadeUpComment, id);
+            const result = outcome(this.comments.at(-1) as MadeUpComment, id);
+            this.published.set(ask.callNumber, result);
+            return result;
           },
         ),
         deleteComment: call('delete', ({ commentId }: { commentId: string }) => {

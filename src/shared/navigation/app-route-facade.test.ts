@@ -207,10 +207,11 @@ describe('what is passed and answered', () => {
   it.each([
     [{ state: 2 }, async () => ({ state: 2 }) as never],
     [undefined, async () => Promise.reject(new Error('offline'))],
+    [undefined, () => new Promise<never>(() => {})],
   ])('an order opens with its summary if that can be read (%j)', async (extra, read) => {
     const { stack, screen } = openTestStack(start, [override(readOrderSummaryProvider, () => read)]);
     Facade.pushMallOrderDetail(screen, '12');
-    await clock.pass(0);
+    await clock.pass(600);
     expect([stack.location.text, topExtra(stack)]).toEqual(['/mall_shop/orders/12', extra]);
   });
 

@@ -5,6 +5,7 @@
  * While youth mode is on, every operation leads to its player and nowhere else. What can't open ends with nothing.
  */
 import { createElement } from 'react';
+import { withTimeOut } from '@/core/async/time-out';
 import { parseLocation } from '@/router/location';
 import type { ScreenContext } from '@/router/screen-context';
 import type { Destination, TypedRoute } from '@/router/typed-route';
@@ -73,7 +74,7 @@ import { MineWalletRoute, MineWalletTransactionsRoute } from '../routes/wallet-r
 import { ensureCommunityPostPublishAllowed } from './community-post-publish-guard';
 import { type KnownLocation, networkContentLocations, notificationLocations } from './known-locations';
 import { NetworkContentNavigationGate } from './network-content-navigation-gate';
-import { openDestination, redirectToYouthEducationIfNeeded } from './open-destination';
+import { openDestination, PATIENCE_MS, redirectToYouthEducationIfNeeded } from './open-destination';
 import { openUserProfile } from './open-user-profile';
 
 export const AppRouteFacade = {
@@ -159,9 +160,8 @@ export const AppRouteFacade = {
   /** The order's summary decides which page is shown; without one the page finds out by itself. */
   async pushMallOrderDetail(screen: ScreenContext, orderId: string): Promise<void> {
     if (redirectToYouthEducationIfNeeded(screen)) return;
-    const summary = await screen.container
-      .read(readOrderSummaryProvider)(orderId)
-      .catch(() => undefined);
+    const reading = screen.container.read(readOrderSummaryProvider)(orderId);
+    const summary = await withTimeOut(reading, PATIENCE_MS).catch(() => undefined);
     if (screen.isShown) await screen.push(MallOrderDetailRoute.to({ orderId }, summary));
   },
 

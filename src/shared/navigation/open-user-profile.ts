@@ -11,11 +11,9 @@ import {
   MineRoute,
   UserProfileRoute,
 } from '../routes/profile-routes';
-import { redirectToYouthEducationIfNeeded } from './open-destination';
+import { PATIENCE_MS, redirectToYouthEducationIfNeeded } from './open-destination';
 
 const DEACTIVATED = 3;
-/** A tap that does nothing for longer is taken for a missed one. */
-const PATIENCE_MS = 600;
 const profileHomes = [MineRoute.pattern, UserProfileRoute.pattern];
 const followLists = [MineFollowersRoute.pattern, MineFollowingRoute.pattern];
 

@@ -5,8 +5,9 @@ import { testClock } from '@/core/async/test-clock';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Container } from '@/core/state/container';
 import { ContainerScope } from '@/core/state/react-binding';
+import { hurryPastPictures } from '@/uikit/common/image/load-in-turn';
 import { mountInTest } from '@/uikit/mount-in-test';
-import { hurryPastPictures, ListPicture } from './list-picture';
+import { ListPicture } from './list-picture';
 
 const clock = testClock();
 

@@ -1,6 +1,5 @@
 import { type ComponentProps, type ReactNode, useCallback, useState } from 'react';
-import { inFrame } from '@/core/async/after-frame';
-import { type Cancel, clock } from '@/core/async/clock';
+import { loadInTurn } from '@/uikit/common/image/load-in-turn';
 import { TryAgainOnline } from '@/uikit/common/image/try-again-online';
 import { isScrolling } from '@/uikit/gestures/is-scrolling';
 import styles from './list-picture.module.css';
@@ -50,13 +49,11 @@ function showIn(frame: HTMLElement, url: string, fail: () => void): () => void {
     picture.onload = () => show(isScrolling() ? '' : styles.fading);
     picture.src = url;
   };
+  let cancel = () => {};
   if (isWhole(picture)) show();
-  else {
-    waiting.add(load);
-    nextLoads ??= inFrame(loadSome);
-  }
+  else cancel = loadInTurn(load);
   return () => {
-    waiting.delete(load);
+    cancel();
     picture.onload = picture.onerror = null;
     picture.remove();
     if (isWhole(picture)) remember(url, picture);
@@ -69,28 +66,4 @@ function remember(url: string, picture: HTMLImageElement): void {
   gone.set(url, picture);
   const [oldest] = gone.keys();
   if (gone.size > REMEMBERED && oldest !== undefined) gone.delete(oldest);
-}
-
-/** To ask for one costs time: each frame has some for a few. */
-const A_FRAME = 3;
-const waiting = new Set<() => void>();
-let nextLoads: Cancel | null = null;
-
-function loadSome(): void {
-  for (const load of [...waiting].slice(0, A_FRAME)) {
-    waiting.delete(load);
-    load();
-  }
-  nextLoads = waiting.size > 0 ? inFrame(loadSome) : null;
-}
-
-const HURRY_MS = 150;
-
-/**
- * A list says so again and again while it runs too fast for its pictures to be seen: none is fetched meanwhile, so that
- * the line and the processor are free for those where it comes to rest.
- */
-export function hurryPastPictures(): void {
-  nextLoads?.();
-  nextLoads = clock.after(HURRY_MS, loadSome);
 }

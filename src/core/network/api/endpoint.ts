@@ -30,8 +30,8 @@ interface Row<A, T, E> {
   readonly headers?: (ask: A, container: Container) => Options['headers'] | Promise<Options['headers']>;
   readonly contentType?: null;
   readonly flags?: (ask: A) => Options['flags'];
-  /** It moves money: the line may repeat it, and it still happens once. */
-  readonly paysOnce?: true;
+  /** It moves money, or would say or do something twice: the line may repeat it, and it still happens once. */
+  readonly happensOnce?: true;
   /** There is nothing to ask for: the same as an answer without data, but nothing is sent. */
   readonly skipIf?: (ask: A) => boolean;
   /** Without it the answer's data is nobody's business: the method ends when the service has said yes. */
@@ -107,7 +107,7 @@ async function send<A>(
       data: withWholeNumbers(row.body?.(ask), row),
       digitFields: [...digits, ...digitsIfWhole],
       headers: {
-        ...(row.paysOnce && { [CALL_NUMBER]: randomHex(16) }),
+        ...(row.happensOnce && { [CALL_NUMBER]: randomHex(16) }),
         ...(await row.headers?.(ask, container)),
       },
       contentType,

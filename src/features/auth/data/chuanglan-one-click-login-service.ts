@@ -1,4 +1,5 @@
 import { SingleFlight } from '@/core/async/single-flight';
+import { TimeOutError, withTimeOut } from '@/core/async/time-out';
 import { Env } from '@/core/config/env';
 import { provide } from '@/core/state/provider';
 import { type ShanYanResult, shanyanChannel } from '@/host/channels/shanyan';
@@ -12,6 +13,9 @@ import {
   type OneClickLoginToken,
   type OneClickPrePhoneInfo,
 } from '../domain/one-click-login';
+
+/** The SDK may never answer, and nobody could sign in by any way while one is under way. */
+const MOST_MS = 30_000;
 
 const OK = 1000;
 const NUMBER_KNOWN = 1022;
@@ -66,9 +70,10 @@ export class ChuanglanOneClickLoginService implements OneClickLoginService {
 
   private async ask<T>(question: () => Promise<T>): Promise<T> {
     try {
-      if (!this.isReady) await this.starting.run('', () => this.start());
-      return await question();
+      if (!this.isReady) await this.starting.run('', () => withTimeOut(this.start(), MOST_MS));
+      return await withTimeOut(question(), MOST_MS);
     } catch (error) {
+      if (error instanceof TimeOutError) throw new OneClickLoginException('unavailable', '一键登录没有回应');
       if (error instanceof HostUnsupportedError)
         throw new OneClickLoginException('platformUnsupported', '当前平台暂不支持一键登录');
       if (error instanceof HostReportedError)

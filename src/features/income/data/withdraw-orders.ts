@@ -49,8 +49,12 @@ export const withdrawOrdersProvider = provideControllerFamily(
   { of: 'account' },
 );
 
-export const withdrawDetailProvider = provideAsyncFamily<string, MineWithdrawOrder>(
+/** Null if the service answers with none. */
+export const withdrawDetailProvider = provideAsyncFamily<string, MineWithdrawOrder | null>(
   'withdrawDetailProvider',
-  (ref, orderNo) => ref.handle(incomeRepositoryProvider).getWithdrawDetail({ orderNo }),
+  async (ref, orderNo) => {
+    const order = await ref.handle(incomeRepositoryProvider).getWithdrawDetail({ orderNo });
+    return order.orderNo?.trim() ? order : null;
+  },
   { of: 'account' },
 );

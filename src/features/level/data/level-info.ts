@@ -1,5 +1,5 @@
 /** Where the user stands on both ladders. The ladders themselves are in `shared/badges/level-lists.ts`. */
-import { levelApiProvider } from '@/core/network/api/user/level-api';
+import { AnchorLevelInfoDto, levelApiProvider } from '@/core/network/api/user/level-api';
 import { provideAsync } from '@/core/state/provider';
 
 const kept = { keep: 'account' } as const;
@@ -10,10 +10,10 @@ export const scoreLevelInfoProvider = provideAsync(
   kept,
 );
 
-/** Null for who is no anchor. */
+/** Who is no anchor has nothing yet. */
 export const anchorLevelInfoProvider = provideAsync(
   'anchorLevelInfoProvider',
-  (ref) => ref.handle(levelApiProvider).getAnchorLevelInfo(),
+  async (ref) => (await ref.handle(levelApiProvider).getAnchorLevelInfo()) ?? AnchorLevelInfoDto.fromJson({}),
   kept,
 );
 

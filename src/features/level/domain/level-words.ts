@@ -5,6 +5,9 @@ const WAN = 10_000;
 
 export const levelText = (level: number | null) => pick(`${level ?? 0}级`, `Lv.${level ?? 0}`);
 
+export const levelsFailed = () =>
+  pick('等级加载失败，请稍后重试', 'Failed to load the levels. Please try again.');
+
 /** Above 100,000 in whole ten-thousands. */
 export function experienceText(growth: number | null): string {
   const needed = growth ?? 0;

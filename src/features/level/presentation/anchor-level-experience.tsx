@@ -1,11 +1,11 @@
 import { pick } from '@/core/l10n/pick';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
+import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import { h, w } from '@/uikit/foundation/design-units';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { anchorLevelShortListProvider } from '../data/level-info';
-import { byLevel, experienceText, levelText } from '../domain/level-words';
+import { byLevel, experienceText, levelsFailed, levelText } from '../domain/level-words';
 import styles from './anchor-level-experience.module.css';
-import { LevelReading } from './level-reading';
 
 /** What an anchor needs for the levels that matter. */
 export function AnchorLevelExperience() {
@@ -13,7 +13,7 @@ export function AnchorLevelExperience() {
     <section className={styles.panel}>
       <h2>{pick('等级越高，首页曝光机会越大', 'Higher level, more homepage exposure')}</h2>
       <p>{pick('等级经验对照表', 'Level vs experience')}</p>
-      <LevelReading provider={anchorLevelShortListProvider}>
+      <LoadedView provider={anchorLevelShortListProvider} failedMessage={levelsFailed()}>
         {(list) => (
           <MvScrollView className={styles.list}>
             <div className={styles.table}>
@@ -32,7 +32,7 @@ export function AnchorLevelExperience() {
             </div>
           </MvScrollView>
         )}
-      </LevelReading>
+      </LoadedView>
     </section>
   );
 }

@@ -9,6 +9,7 @@ import { MineLevelRulesRoute } from '@/shared/routes/level-routes';
 import { DarkPage } from '@/shared/scaffold/dark-page';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
+import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvBackButton } from '@/uikit/navigation/back-button/mv-back-button';
 import { MvTabPages } from '@/uikit/pager/mv-tab-pages';
@@ -19,9 +20,9 @@ import {
   anchorLevelShortListProvider,
   scoreLevelInfoProvider,
 } from '../data/level-info';
+import { levelsFailed } from '../domain/level-words';
 import { AnchorLevelExperience } from './anchor-level-experience';
 import { GradeProgressSummary } from './grade-progress-summary';
-import { LevelReading } from './level-reading';
 import styles from './mine-level-center-page.module.css';
 import { UserPrivileges } from './user-privileges';
 
@@ -90,7 +91,7 @@ export function MineLevelCenterPage({ params: { tab } }: PageProps<{ tab?: strin
 
 function MineLevelCenterUserTab() {
   return (
-    <LevelReading provider={scoreLevelInfoProvider}>
+    <LoadedView provider={scoreLevelInfoProvider} failedMessage={levelsFailed()}>
       {(level) => {
         const progress = resolveBandProgress(level);
         return (
@@ -107,30 +108,30 @@ function MineLevelCenterUserTab() {
           </MvScrollView>
         );
       }}
-    </LevelReading>
+    </LoadedView>
   );
 }
 
 function MineLevelCenterAnchorTab() {
   return (
-    <LevelReading provider={anchorLevelInfoProvider} mayBeNone>
+    <LoadedView provider={anchorLevelInfoProvider} failedMessage={levelsFailed()}>
       {(level) => (
         <div className={styles.anchor}>
           <GradeProgressSummary
             look="anchor"
             progress={resolveBandProgress({
-              currentLevel: level?.currentLevel ?? 0,
+              currentLevel: level.currentLevel ?? 0,
               currentGrowth: null,
-              totalGrowth: level?.totalGrowth ?? 0,
-              userLevelDetailDto: level?.anchorLevelRes ?? null,
+              totalGrowth: level.totalGrowth ?? 0,
+              userLevelDetailDto: level.anchorLevelRes,
             })}
-            total={level?.totalGrowth ?? 0}
+            total={level.totalGrowth ?? 0}
             picture={AppLocalImageEnum.mineGradeAnchor}
             icon={AppSvgIcon.mineAnchorUp}
           />
           <AnchorLevelExperience />
         </div>
       )}
-    </LevelReading>
+    </LoadedView>
   );
 }

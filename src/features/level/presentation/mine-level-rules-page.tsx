@@ -7,11 +7,11 @@ import { DarkPage } from '@/shared/scaffold/dark-page';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
+import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import { w } from '@/uikit/foundation/design-units';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import { byLevel, experienceText, levelText } from '../domain/level-words';
-import { LevelReading } from './level-reading';
+import { byLevel, experienceText, levelsFailed, levelText } from '../domain/level-words';
 import styles from './mine-level-rules-page.module.css';
 
 interface Row {
@@ -43,15 +43,15 @@ export function MineLevelRulesPage({ params: { kind } }: PageProps<{ kind: strin
             <MvSvg icon={AppSvgIcon.mineGradeSwitch} size={w(20)} color="#fff" />
           </MvTapSurface>
           {isAnchor ? (
-            <LevelReading provider={anchorLevelListProvider}>
+            <LoadedView provider={anchorLevelListProvider} failedMessage={levelsFailed()}>
               {(levels) => (
                 <Table rows={levels.map(({ levelIcon, ...one }) => ({ ...one, icon: levelIcon }))} />
               )}
-            </LevelReading>
+            </LoadedView>
           ) : (
-            <LevelReading provider={scoreLevelListProvider}>
+            <LoadedView provider={scoreLevelListProvider} failedMessage={levelsFailed()}>
               {(levels) => <Table rows={levels.map(({ img, ...one }) => ({ ...one, icon: img }))} />}
-            </LevelReading>
+            </LoadedView>
           )}
         </div>
       }

@@ -7,6 +7,6 @@ export const connections = [
     () => import('./presentation/product/mall-product-detail-provider'),
     ({ mallProductDetailProvider }, { container }) =>
       (prodId) =>
-        container.future(mallProductDetailProvider(prodId)),
+        container.ask(mallProductDetailProvider(prodId)),
   ),
 ];

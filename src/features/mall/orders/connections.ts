@@ -10,7 +10,7 @@ export const connections = [
     detail,
     ({ mallOrderDetailProvider }, { container }) =>
       async (orderId) =>
-        toOrderListSummary(await container.future(mallOrderDetailProvider(orderId))),
+        toOrderListSummary(await container.ask(mallOrderDetailProvider(orderId))),
   ),
   answer(
     readOrderPageProvider,

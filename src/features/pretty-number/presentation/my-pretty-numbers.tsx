@@ -2,13 +2,13 @@ import { useEffect, useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import type { PrettyNoAssetRes } from '@/core/network/api/user/pretty-no-api';
-import { useContainer, useHandle, useWatch } from '@/core/state/react-binding';
+import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { prettyNoRenewConfigProvider } from '@/shared/sys/sys-repository-impl';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
@@ -22,33 +22,36 @@ import { choosePackage } from './purchase-sheet';
 
 /** The numbers that the user holds, the one that they wear above them. */
 export function MyPrettyNumbers({ onGoToStore }: { readonly onGoToStore: () => void }) {
-  const container = useContainer();
-  const { status, data: numbers } = useWatch(prettyNumbersProvider);
+  const mine = useHandle(prettyNumbersProvider);
+  // What is known stays in sight while it is read anew.
+  useEffect(() => void (mine.state.status !== 'loading' && mine.refresh()), [mine]);
+  return (
+    <LoadedView
+      provider={prettyNumbersProvider}
+      failedMessage={pick('我的靓号加载失败，请稍后重试', 'Failed to load your numbers. Please try again.')}
+    >
+      {(numbers) =>
+        numbers.length > 0 ? (
+          <Numbers numbers={numbers} />
+        ) : (
+          <EmptyView
+            message={pick('未购买靓号', 'No premium IDs yet')}
+            picture={AppSvgIcon.mineNull}
+            actionLabel={pick('去选购', 'Go to Store')}
+            onAction={onGoToStore}
+          />
+        )
+      }
+    </LoadedView>
+  );
+}
+
+function Numbers({ numbers }: { readonly numbers: readonly PrettyNoAssetRes[] }) {
   const mine = useHandle(prettyNumbersProvider);
   const [chosen, choose] = useState<string | null>(null);
   // A card that is worn now doesn't leave from under the finger.
   const [shown, show] = useState(numbers);
-  if (numbers?.length !== shown?.length) show(numbers);
-  // What is known stays in sight while it is read anew.
-  useEffect(() => void (mine.state.status !== 'loading' && mine.refresh()), [mine]);
-  if (!numbers && status === 'loading') return <MvStateView state="loading" message="" />;
-  if (!numbers)
-    return (
-      <MvStateView
-        state="error"
-        message={pick('我的靓号加载失败，请稍后重试', 'Failed to load your numbers. Please try again.')}
-        onAction={() => container.invalidate(prettyNumbersProvider)}
-      />
-    );
-  if (numbers.length === 0)
-    return (
-      <EmptyView
-        message={pick('未购买靓号', 'No premium IDs yet')}
-        picture={AppSvgIcon.mineNull}
-        actionLabel={pick('去选购', 'Go to Store')}
-        onAction={onGoToStore}
-      />
-    );
+  if (numbers.length !== shown.length) show(numbers);
   const worn = numbers.find(isWorn);
   const selected = numbers.find(({ assetId }) => assetId === chosen) ?? worn ?? numbers[0];
   return (
@@ -60,7 +63,7 @@ export function MyPrettyNumbers({ onGoToStore }: { readonly onGoToStore: () => v
           </div>
         )}
         <p>{pick(`共${numbers.length}个靓号`, numbers.length === 1 ? '1 ID' : `${numbers.length} IDs`)}</p>
-        {inPlace(numbers, shown ?? []).map((one) => (
+        {inPlace(numbers, shown).map((one) => (
           <MyPrettyNumberCard
             key={one.assetId}
             number={one}

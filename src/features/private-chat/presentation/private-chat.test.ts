@@ -1,9 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { deferred } from '@/core/async/deferred';
 import { testClock } from '@/core/async/test-clock';
+import { communityApiProvider } from '@/core/network/api/community/community-api';
 import { imPrivateApiProvider } from '@/core/network/api/im/im-private-api';
 import { MadeUpTalk, textOf } from '@/shared/chat/made-up-talk';
 import { hasFailed } from '@/shared/chat/timeline/timeline-message';
+import { communityBlockedByMeUserIdsProvider } from '@/shared/community/blocks/community-relation-block-changes';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import { privateChatProvider } from './chat/private-chat-notifier';
 import { openTestPhone } from './open-test-phone';
@@ -136,6 +138,24 @@ test('what is still on its way goes out neither for who has signed in since, nor
   expect(talk.said).toEqual([]);
 });
 
+test('what is done late touches no chat of who has signed in since', async () => {
+  talk.say('u_2', 'u_1', textOf('hello'));
+  const phone = openTestPhone(talk, { userId: '1' });
+  const chat = phone.chatWith('2');
+  await clock.pass(1000);
+  const answer = deferred<never>();
+  const { container, line } = phone;
+  vi.spyOn(container.read(imPrivateApiProvider), 'clearConversation').mockReturnValue(answer.promise);
+  vi.spyOn(container.read(communityApiProvider).relation, 'operateBlock').mockReturnValue(answer.promise);
+  const cleared = vi.spyOn(line, 'clearChannelMessages');
+  const done = Promise.all([chat.clearConversation(), chat.setBlocked(true)]);
+  phone.signInAs('3');
+  answer.resolve(undefined as never);
+  await done;
+  expect(cleared).not.toHaveBeenCalled();
+  expect(container.read(communityBlockedByMeUserIdsProvider).size).toBe(0);
+});
+
 test('however often a message is sent again, it arrives once', async () => {
   const phone = openTestPhone(talk, { userId: '1' });
   const chat = phone.chatWith('2');
@@ -234,19 +254,23 @@ test('a question of the quota that hangs holds nothing up for long', async () =>
   expect(talk.said).toHaveLength(2);
 });
 
-test('what is written while the chat still opens goes out when it is open', async () => {
-  const phone = openTestPhone(talk, { userId: '1' });
-  const found = deferred<{ channelId: string }>();
-  const creating = vi.spyOn(phone.container.read(imPrivateApiProvider), 'createChannel');
-  creating.mockReturnValue(found.promise as never);
-  const chat = phone.chatWith('2');
-  await clock.pass(1000);
-  const outcome = chat.sendText('early');
-  await clock.pass(1000);
-  expect(talk.said).toHaveLength(0);
-  found.resolve({ channelId: '0_2' });
-  await clock.pass(1000);
-  expect(await outcome).toBe('accepted');
-  await clock.pass(1000);
-  expect(talk.said).toHaveLength(1);
-});
+test.each(['waits', 'leaves'])(
+  'what is written while the chat still opens goes out, though the user %s',
+  async (act) => {
+    const phone = openTestPhone(talk, { userId: '1' });
+    const found = deferred<{ channelId: string }>();
+    const creating = vi.spyOn(phone.container.read(imPrivateApiProvider), 'createChannel');
+    creating.mockReturnValue(found.promise as never);
+    const chat = phone.chatWith('2');
+    await clock.pass(1000);
+    const outcome = chat.sendText('early');
+    if (act === 'leaves') chat.close();
+    await clock.pass(1000);
+    expect(talk.said).toHaveLength(0);
+    found.resolve({ channelId: '0_2' });
+    await clock.pass(1000);
+    expect(await outcome).toBe('accepted');
+    await clock.pass(1000);
+    expect(talk.said).toHaveLength(1);
+  },
+);

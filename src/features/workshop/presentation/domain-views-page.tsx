@@ -9,6 +9,7 @@ import { MineAnchorLevelBadge } from '@/shared/badges/mine-anchor-level-badge';
 import { MvGenderBadge } from '@/shared/badges/mv-gender-badge';
 import { MvUserLevelBadge } from '@/shared/badges/mv-user-level-badge';
 import { DramaCard } from '@/shared/content-cards/drama-card';
+import { episodeCountText } from '@/shared/content-cards/episode-count-text';
 import { HotLiveRoomGrid } from '@/shared/content-cards/hot-live-room-grid';
 import { LiveCard } from '@/shared/content-cards/live-card';
 import { SearchDramaResultCard } from '@/shared/content-cards/search-drama-result-card';
@@ -169,8 +170,6 @@ function Products({ products }: SeededContent) {
   );
 }
 
-const episodes = (count: number) => pick(`共${count}集`, `${count} episodes`);
-
 function Dramas({ dramas }: SeededContent) {
   const screen = useScreen();
   return (
@@ -181,7 +180,7 @@ function Dramas({ dramas }: SeededContent) {
           coverUrl={coverUrl}
           coverAspectRatio={110 / 150}
           title={videoName}
-          subtitle={episodes(episode)}
+          subtitle={episodeCountText(episode)}
           onTap={() => void AppRouteFacade.pushDramaDetail(screen, videoId)}
         />
       ))}
@@ -229,7 +228,7 @@ function SearchResults({ rooms, products, dramas }: SeededContent) {
             key={videoId}
             coverUrl={coverUrl}
             title={videoName}
-            subtitle={episodes(episode)}
+            subtitle={episodeCountText(episode)}
             onTap={nothing}
           />
         ))}

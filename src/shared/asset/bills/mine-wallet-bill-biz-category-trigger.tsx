@@ -3,6 +3,7 @@ import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { r, w } from '@/uikit/foundation/design-units';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { MineWalletBillBizCategorySheet } from './mine-wallet-bill-biz-category-sheet';
@@ -31,11 +32,17 @@ export function MineWalletBillBizCategoryTrigger({
   const label = code !== 0 && known.data?.find((option) => option.code === code)?.label;
 
   const choose = async () => {
-    const all = await container.future(mineWalletTransactionTypeDictProvider);
+    const found = await container.future(mineWalletTransactionTypeDictProvider);
+    // There are none either when they couldn't be had.
+    const all = found.length > 0 ? found : await container.refresh(mineWalletTransactionTypeDictProvider);
     const options = all.filter((option) => !hidden.includes(option.code));
     if (!screen.isOnTop) return;
-    // Perhaps the line was gone when they were asked for.
-    if (options.length === 0) return container.invalidate(mineWalletTransactionTypeDictProvider);
+    if (options.length === 0)
+      return MvToast.show(
+        screen,
+        pick('交易类型加载失败，请稍后重试', 'Failed to load the types. Please try again'),
+        { type: 'error' },
+      );
     const chosen = await MineWalletBillBizCategorySheet.show(screen, { options, selectedCode: code });
     if (chosen !== undefined) onChanged(chosen);
   };

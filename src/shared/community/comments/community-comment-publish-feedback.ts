@@ -18,11 +18,11 @@ export function showCommunityCommentPublished(screen: ScreenContext, status: Com
   );
 }
 
-/** In place of what the repository has reported: the user reads one message. */
+/** In place of what the repository has reported: the user reads one message, also when they have gone on meanwhile. */
 export function showCommunityCommentPublishError(screen: ScreenContext, error: unknown): void {
   screen.container.handle(globalErrorProvider).clearError();
-  if (screen.isShown)
-    MvToast.show(screen, resolveCommunityCommentPublishErrorMessage(error), { type: 'warning' });
+  const place = screen.isShown ? screen : null;
+  MvToast.show(place, resolveCommunityCommentPublishErrorMessage(error), { type: 'warning' });
 }
 
 export function resolveCommunityCommentPublishErrorMessage(error: unknown): string {

@@ -1,4 +1,5 @@
 import { pick } from '@/core/l10n/pick';
+import type { MadeAgain } from '@/core/network/api/call-number';
 import { communityApiProvider } from '@/core/network/api/community/community-api';
 import type { CommunityCommentApi } from '@/core/network/api/community/community-comment-api';
 import type { CommunityTarget } from '@/core/network/api/community/community-target';
@@ -44,7 +45,7 @@ export class CommunityCommentRepositoryImpl {
   }
 
   /** Whoever sends a comment has words for what the service says to it. */
-  publishComment(comment: NewComment) {
+  publishComment(comment: NewComment & MadeAgain) {
     return this.calls.make(
       {
         name: '发布评论',

@@ -96,10 +96,14 @@ function Conversation({ target }: { readonly target: CommunityTarget }) {
   const submit = async () => {
     if (!(await ensureCommunityLogin(screen))) return;
     try {
-      const status = await thread.submitComment(input.text.text);
+      const { text } = input.text;
+      const status = await thread.submitComment(text);
       if (!status) return;
-      input.text.text = '';
-      input.close();
+      // Who has written on meanwhile isn't interrupted.
+      if (input.text.text === text) {
+        input.text.text = '';
+        input.close();
+      }
       if (screen.isShown) showCommunityCommentPublished(screen, status);
     } catch (error) {
       showCommunityCommentPublishError(screen, error);

@@ -103,12 +103,31 @@ it('A comment is sent once, answers what was set, and what can’t be sent is st
   expect(sectionOf(thread.state, idOf(0))).toMatchObject({ isExpanded: true });
 });
 
-it('A comment whose answer was lost shows all the same', async () => {
+it('Whom the viewer chooses to answer while a comment is sent is answered next', async () => {
+  const { community, thread } = open(2);
+  await clock.pass(10);
+  const [first, second] = thread.state.comments;
+  if (!first || !second) throw new Error('There are two');
+  thread.setReplyTarget(first, 'Ben', true);
+  community.onCall = () => 100;
+  const sending = thread.submitComment('hi');
+  thread.setReplyTarget(second, 'Ben', true);
+  await done(sending);
+  expect(thread.state.replyTarget?.parentId).toBe(second.commentId);
+});
+
+it('A comment whose answer was lost shows all the same, and is there once when it is sent again', async () => {
   const { community, thread } = open(1);
   await clock.pass(10);
   community.losesAnswerTo = 'publish';
   await expect(done(thread.submitComment('once'))).rejects.toThrow('timeout');
-  expect(thread.state.comments.map(({ content }) => content)).toEqual(['once', 'hi']);
+  const said = () => thread.state.comments.map(({ content }) => content);
+  expect(said()).toEqual(['once', 'hi']);
+  expect(await done(thread.submitComment('once'))).toBe('normal');
+  expect(said()).toEqual(['once', 'hi']);
+  // That has been said. Whoever says it again is heard again.
+  await done(thread.submitComment('once'));
+  expect(said()).toEqual(['once', 'once', 'hi']);
 });
 
 it('Answers that could not be read can be opened again', async () => {

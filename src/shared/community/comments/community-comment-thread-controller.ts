@@ -7,9 +7,11 @@
 import { Generations } from '@/core/async/generations';
 import { SerialQueue } from '@/core/async/serial-queue';
 import { sleep } from '@/core/async/sleep';
+import { randomHex } from '@/core/crypto/random-hex';
 import { Log } from '@/core/log/log';
 import type { CommunityCommentStatus } from '@/core/network/api/community/community-comment-dto';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
+import { isRefusal } from '@/core/network/refusal';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '../../account/current-user-id';
 import { communityLikeRepositoryProvider } from '../reactions/community-like-repository';
@@ -18,6 +20,7 @@ import { type CommunityComment, isTopLevel } from './community-comment';
 import {
   COMMENTS_A_PAGE,
   communityCommentRepositoryProvider,
+  type NewComment,
   REPLIES_A_PAGE,
 } from './community-comment-repository';
 import {
@@ -48,6 +51,8 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
   private readonly mentionless = new Set<string>();
   /** Deleted comments that the counts no longer hold. */
   private readonly discounted = new Set<string>();
+  /** The last comment whose answer never came: sent again it is the same call, and so is there once. */
+  private unanswered: { readonly comment: string; readonly callNumber: string } | null = null;
   /** What has been liked since the first page was asked for, which doesn't know of it. */
   private readonly likes = new Map<string, Pick<CommunityComment, 'liked' | 'likeCount'>>();
 
@@ -236,7 +241,7 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
     Log.d(`submitComment ${ids} mentionActor=${mentionActor}`);
     try {
       const comment = { target: this.target, content, rootId, parentId, replyToActorId };
-      const result = await this.writes.add(() => this.comments.publishComment(comment));
+      const result = await this.writes.add(() => this.publish(comment));
       this.snapshot.applyCommentCounts(result.commentCount, result.replyCount);
       if (!this.ref.isCurrent) return null;
       if (mentionActor === false && result.status === 'normal') this.mentionless.add(result.commentId);
@@ -244,7 +249,8 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
         await this.refresh({ keepExpanded: replyTarget !== null });
         if (replyTarget) await this.openReplies(rootId, { force: true });
       }
-      this.clearReplyTarget();
+      // Another comment may have been chosen meanwhile.
+      if (this.state.replyTarget === replyTarget) this.clearReplyTarget();
       return result.status;
     } catch (error) {
       // Only the answer may have been lost, or what was to be answered is gone: others see what there is.
@@ -252,6 +258,21 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
       throw error;
     } finally {
       this.patch({ isSubmitting: false });
+    }
+  }
+
+  private async publish(comment: NewComment) {
+    const written = JSON.stringify(comment);
+    if (this.unanswered?.comment !== written)
+      this.unanswered = { comment: written, callNumber: randomHex(16) };
+    const { callNumber } = this.unanswered;
+    try {
+      const result = await this.comments.publishComment({ ...comment, callNumber });
+      this.unanswered = null;
+      return result;
+    } catch (error) {
+      if (isRefusal(error)) this.unanswered = null;
+      throw error;
     }
   }
 
@@ -297,18 +318,17 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
   /** Fails when the service refuses, of which the user has been told; the comment is then as it was. */
   async toggleCommentLike({ commentId, liked, likeCount }: CommunityComment): Promise<void> {
     if (this.state.likingCommentIds.has(commentId)) return;
-    const { container } = this.ref;
-    const viewerId = container.read(currentUserIdProvider);
+    const { viewerId } = this;
     const show = (change: Pick<CommunityComment, 'liked' | 'likeCount'>) => {
       // Whoever has signed in since likes others.
-      if (container.read(currentUserIdProvider) !== viewerId) return;
+      if (this.viewerId !== viewerId) return;
       this.likes.set(commentId, change);
       this.update((state) => withComment(state, commentId, change));
     };
     this.update((state) => ({ ...state, likingCommentIds: withId(state.likingCommentIds, commentId) }));
     show({ liked: !liked, likeCount: liked ? Math.max(0, likeCount - 1) : likeCount + 1 });
     try {
-      const result = await container
+      const result = await this.ref.container
         .read(communityLikeRepositoryProvider)
         .operateLike(CommunityTarget.comment(commentId), liked ? 'unliked' : 'liked');
       show({ liked: result.status === 'liked', likeCount: result.likeCount });
@@ -331,8 +351,12 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
     return this.ref.container.read(communityCommentRepositoryProvider);
   }
 
+  private get viewerId(): string | null {
+    return this.ref.container.read(currentUserIdProvider);
+  }
+
   private get isGuest(): boolean {
-    return this.ref.container.read(currentUserIdProvider) === null;
+    return this.viewerId === null;
   }
 
   private get snapshotProvider() {
@@ -366,9 +390,12 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
 
   private async readReplies(rootId: string, pageNo: number): Promise<void> {
     const loading = pageNo === 1 ? 'first' : 'more';
+    const { viewerId } = this;
     this.update((state) => withSection(state, rootId, { loading }));
     try {
       const read = await this.comments.pageReplyComments({ rootId, pageNo, asGuest: this.isGuest });
+      // Another viewer likes others of them, and reads them anew.
+      if (this.viewerId !== viewerId) return;
       const page = this.asKnownHere(read);
       this.update((state) => {
         const known = pageNo === 1 ? [] : (sectionOf(state, rootId).replies ?? []);

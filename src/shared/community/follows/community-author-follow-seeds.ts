@@ -38,11 +38,14 @@ export const communityAuthorFollowSeedProvider = provideControllerFamily(
 /** Asks the service what the viewer is to somebody, after something else than a follow may have changed it. */
 export async function renewAuthorFollow(container: Container, authorId: string): Promise<void> {
   const seed = container.handle(communityAuthorFollowSeedProvider(authorId));
+  const before = seed.state;
   try {
     const relation = await container
       .read(communityApiProvider)
       .follow.fetchRelation({ followeeId: authorId });
-    if (relation) seed.change(relation.status);
+    // What the viewer has changed meanwhile is newer.
+    const isOld = seed.state !== before && seed.state?.isViewersChange;
+    if (relation && !isOld) seed.change(relation.status);
   } catch (error) {
     Log.w('读取关注关系失败', error);
   }

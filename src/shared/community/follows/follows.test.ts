@@ -40,6 +40,28 @@ it('Every button of an author knows when the viewer follows, also one that a pag
   expect(statuses()).toEqual(new Set(['unfollowed']));
 });
 
+it('What the viewer does while a lost answer is looked up holds', async () => {
+  vi.spyOn(Log, 'w').mockImplementation(() => {});
+  const { container, community } = openTestCommunity();
+  const provider = communityFollowActionControllerProvider({
+    authorId: 'author0',
+    initialStatus: 'unfollowed',
+  });
+  container.listen(provider, () => {});
+  const button = container.handle(provider);
+  community.losesAnswerTo = 'follow';
+  // The relation is read at once, and told late.
+  community.onCall = (name) => (name ? 0 : 500);
+  await Promise.all([expect(button.toggle()).rejects.toThrow(), clock.pass(10)]);
+  community.onCall = () => 0;
+  for (const status of ['following', 'unfollowed']) {
+    await Promise.all([button.toggle(), clock.pass(10)]);
+    expect(container.read(provider).data?.status).toBe(status);
+  }
+  await clock.pass(1000);
+  expect(container.read(provider).data?.status).toBe('unfollowed');
+});
+
 it('A button whose relation could not be read still follows', async () => {
   vi.spyOn(Log, 'w').mockImplementation(() => {});
   const { container, community } = openTestCommunity();

@@ -122,6 +122,7 @@ export class CommunityPostRepositoryImpl {
     return this.calls.make(
       {
         name: '读取动态详情',
+        isAct: true,
         message: reportErrors ? message : undefined,
         empty: pick('动态详情无有效返回', 'This post can’t be shown'),
       },
@@ -130,14 +131,14 @@ export class CommunityPostRepositoryImpl {
   }
 
   /** Everybody may see it. The pictures are addresses of uploaded files, in their order. */
-  async publishPost(content: string, imageUrls: readonly string[]): Promise<void> {
+  async publishPost(content: string, imageUrls: readonly string[], callNumber: string): Promise<void> {
     await this.calls.make(
       {
         name: '发布动态',
         message: pick('发布动态失败，请稍后重试', 'Failed to publish the post, please try again later'),
         empty: pick('动态发布无有效返回', 'The post was not published'),
       },
-      () => this.api.publishPost({ content, imageUrls }),
+      () => this.api.publishPost({ content, imageUrls, callNumber }),
     );
   }
 

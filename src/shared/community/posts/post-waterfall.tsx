@@ -1,20 +1,6 @@
-import {
-  memo,
-  type ReactNode,
-  type RefObject,
-  startTransition,
-  useDeferredValue,
-  useEffect,
-  useLayoutEffect,
-  useMemo,
-  useRef,
-  useState,
-} from 'react';
-import { type Cancel, clock } from '@/core/async/clock';
-import { hurryPastPictures } from '@/shared/pictures/list-picture';
-import { screenMetrics } from '@/uikit/foundation/screen-metrics';
+import { memo, type ReactNode, useDeferredValue, useMemo, useRef } from 'react';
+import { type Stretch, useDrawnStretch } from '@/uikit/data-display/list/use-drawn-stretch';
 import { mvScale } from '@/uikit/foundation/theme/mv-theme';
-import { scrollerBetween } from '@/uikit/gestures/scrollers';
 import type { CommunityPost } from './community-post';
 import { type CardHeight, coverAspectRatio, POST_CARD_WIDTH, postCardHeight } from './post-card-measures';
 import styles from './post-waterfall.module.css';
@@ -113,93 +99,6 @@ const Place = memo(function Place({ post, card }: PlaceProps) {
     </div>
   );
 });
-
-/** Of the list, in pixels from its top. */
-interface Stretch {
-  readonly top: number;
-  readonly bottom: number;
-}
-
-const LOOK_MS = 100;
-/**
- * In pixels, so that some three cards come at a time, and a frame between two times is left to everything else. Single
- * cards would cost twice as much in all, since a step costs as much as five of them.
- */
-const STEP = 400;
-const PAUSE_MS = 25;
-/** In screens, beyond the one that is seen: at rest on either side, of a list that runs behind it and ahead. */
-const AROUND = 1;
-const BEHIND = 0.25;
-const AHEAD = 1.75;
-
-/** What is drawn of the list: what is seen, and more where the reader goes. */
-function useDrawnStretch(list: RefObject<HTMLElement | null>): Stretch {
-  const [wanted, setWanted] = useState<Stretch>(() => ({ top: 0, bottom: screenMetrics.value.height }));
-  const [drawn, setDrawn] = useState(wanted);
-  const newest = useRef(drawn);
-  newest.current = drawn;
-
-  useLayoutEffect(() => {
-    const element = list.current as HTMLElement;
-    const scroller = scrollerBetween(element, document.body);
-    if (!scroller) throw new Error('A waterfall stands in no scroller');
-    let cancelLook: Cancel | null = null;
-    let before = 0;
-    const look = () => {
-      cancelLook = null;
-      const { top: edge, height } = scroller.getBoundingClientRect();
-      // A list that is hidden has no height, and keeps its cards.
-      if (height === 0) return;
-      const top = edge - element.getBoundingClientRect().top;
-      const way = element.checkVisibility() ? top - before : 0;
-      before = top;
-      if (way !== 0) lookSoon();
-      if (Math.abs(way) > height / 3) hurryPastPictures();
-      // It runs faster than this phone makes cards: they would come when they have gone by.
-      const { current } = newest;
-      const isOvertaken = top > current.bottom || top + height < current.top;
-      if (isOvertaken && Math.abs(way) > height / 2) return;
-      const [above, below] = way === 0 ? [AROUND, AROUND] : way > 0 ? [BEHIND, AHEAD] : [AHEAD, BEHIND];
-      const next = {
-        top: Math.round((top - above * height) / STEP) * STEP,
-        bottom: Math.round((top + height + below * height) / STEP) * STEP,
-      };
-      setWanted((now) => (now.top === next.top && now.bottom === next.bottom ? now : next));
-    };
-    const lookSoon = () => {
-      cancelLook ??= clock.after(LOOK_MS, look);
-    };
-    const follow = () => {
-      // Several may stand in one scroller, each with its place, and one runs.
-      if (element.checkVisibility()) lookSoon();
-    };
-    const resized = new ResizeObserver(look);
-    resized.observe(scroller);
-    scroller.addEventListener('scroll', follow, { passive: true });
-    // At rest those that are hidden may have got another place, and have time to draw it.
-    scroller.addEventListener('scrollend', lookSoon, { passive: true });
-    return () => {
-      cancelLook?.();
-      resized.disconnect();
-      scroller.removeEventListener('scroll', follow);
-      scroller.removeEventListener('scrollend', lookSoon);
-    };
-  }, [list]);
-
-  useEffect(() => {
-    if (drawn.top === wanted.top && drawn.bottom === wanted.bottom) return;
-    return clock.after(PAUSE_MS, () => startTransition(() => setDrawn(nearer(drawn, wanted))));
-  }, [drawn, wanted]);
-  return drawn;
-}
-
-function nearer(drawn: Stretch, wanted: Stretch): Stretch {
-  const isElsewhere = drawn.bottom < wanted.top || drawn.top > wanted.bottom;
-  const middle = (wanted.top + wanted.bottom) / 2;
-  const from = isElsewhere ? { top: middle, bottom: middle } : drawn;
-  const towards = (edge: number, end: number) => edge + Math.max(-STEP, Math.min(STEP, end - edge));
-  return { top: towards(from.top, wanted.top), bottom: towards(from.bottom, wanted.bottom) };
-}
 
 function heightInList(post: CommunityPost): CardHeight {
   const { w, h } = postCardHeight(post);

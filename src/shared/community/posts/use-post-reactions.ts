@@ -27,7 +27,10 @@ export function usePostReactions(post: CommunityPost) {
     async like(): Promise<void> {
       const onlyOn = isGuest(screen);
       if (!(await ensureCommunityLogin(screen))) return;
+      const viewerId = container.read(currentUserIdProvider);
       await container.handle(action).toggle({ onlyOn });
+      // Whoever has signed in meanwhile has a list of their own.
+      if (container.read(currentUserIdProvider) !== viewerId) return;
       await syncCommunityLikedPostsLocalAfterToggle(container, post);
     },
   };

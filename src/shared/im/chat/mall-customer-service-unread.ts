@@ -1,3 +1,4 @@
+import { freshReadings } from '@/core/async/fresh-readings';
 import { Log } from '@/core/log/log';
 import { Controller, provideController } from '@/core/state/provider';
 import { currentUserIdProvider } from '../../account/current-user-id';
@@ -22,7 +23,7 @@ export class MallCustomerServiceUnreadNotifier extends Controller<number> {
   }
 
   /** After the user has read them. Never fails. */
-  async refresh(): Promise<void> {
+  readonly refresh = freshReadings(async () => {
     try {
       const im = this.ref.handle(imServiceProvider);
       const found = await im.getConversation('customer_service', ImChannelType.customerService);
@@ -30,7 +31,7 @@ export class MallCustomerServiceUnreadNotifier extends Controller<number> {
     } catch (error) {
       Log.e('[MallCustomerServiceUnread] 刷新失败', error);
     }
-  }
+  });
 }
 
 export const mallCustomerServiceUnreadProvider = provideController(

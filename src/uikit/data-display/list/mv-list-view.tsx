@@ -3,6 +3,7 @@ import { MvTypography } from '@/uikit/data-display/typography/mv-typography';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { MvUikitTexts } from '@/uikit/foundation/i18n/mv-uikit-texts';
 import { mvColor } from '@/uikit/foundation/theme/mv-theme';
+import { lookAtScrolling } from '@/uikit/gestures/look-at-scrolling';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
 import styles from './mv-list-view.module.css';
@@ -83,17 +84,17 @@ function Rows<T>({
   };
 
   const place = useRef(0);
-  const follow = () => {
-    const { scrollTop } = scroller.current as HTMLElement;
-    const isOnwards = scrollTop > place.current;
-    place.current = scrollTop;
-    // A foot that goes moves the rows too, but backwards; it would ask for ever for a page that can't be had.
-    if (isOnwards) void loadMore();
-  };
-
   // After a page that couldn't be had, the list stands at its end, where nothing scrolls.
   const newest = useRef(loadMore);
   newest.current = loadMore;
+  const [follow] = useState(() =>
+    lookAtScrolling(({ scrollTop }) => {
+      const isOnwards = scrollTop > place.current;
+      place.current = scrollTop;
+      // A foot that goes moves the rows too, but backwards; it would ask for ever for a page that can't be had.
+      if (isOnwards) void newest.current();
+    }),
+  );
   useEffect(() => hearPushAtEnd(scroller.current as HTMLElement, () => void newest.current()), []);
 
   // Rows that don't fill the screen can't be scrolled: whenever there are others, they are looked at once.

@@ -1,8 +1,5 @@
-/**
- * Which part of a long list is worth drawing. Rows come and go in blocks of six, since with single rows the drawing
- * can't keep up with a fast finger on a slow phone.
- */
-export const ROWS_IN_BLOCK = 6;
+/** In pixels. Low rows come and go in blocks of about this height, since each has to be measured; high ones alone. */
+const BLOCK = 215;
 
 /** Blocks from `first` up to, but without, `end`, and the room that the others take. */
 export interface RowWindow {
@@ -12,13 +9,22 @@ export interface RowWindow {
   readonly after: number;
 }
 
+/** Which part of a long list stands where, by how high its blocks were when they were drawn. */
 export class BlockHeights {
+  readonly rowsInBlock: number;
   private readonly heights: (number | undefined)[] = [];
   private total = 0;
   private measured = 0;
 
   /** `expected`: how high a row is, as long as none has been seen. */
-  constructor(private readonly expected: number) {}
+  constructor(private readonly expected: number) {
+    this.rowsInBlock = Math.max(1, Math.round(BLOCK / expected));
+  }
+
+  /** How high a block is that has not been seen. */
+  get usual(): number {
+    return this.measured > 0 ? this.total / this.measured : this.expected * this.rowsInBlock;
+  }
 
   set(block: number, height: number): void {
     const before = this.heights[block];
@@ -29,7 +35,7 @@ export class BlockHeights {
 
   /** The blocks that touch a stretch of the list, from `top` to `bottom`. */
   windowOf(blocks: number, top: number, bottom: number): RowWindow {
-    const usual = this.measured > 0 ? this.total / this.measured : this.expected * ROWS_IN_BLOCK;
+    const { usual } = this;
     const heightOf = (block: number) => this.heights[block] ?? usual;
     let [first, before] = [0, 0];
     while (first < blocks - 1 && before + heightOf(first) <= top) before += heightOf(first++);

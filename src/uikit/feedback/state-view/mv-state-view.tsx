@@ -14,7 +14,7 @@ export type MvStateViewProps = Look &
   (
     | { readonly state: MvStateViewState; readonly message: string }
     /** Says that an error has occurred, unless there is more to say. */
-    | { readonly state: 'error'; readonly message?: string }
+    | { readonly state: 'error'; readonly message?: string | undefined }
   );
 
 interface Look {

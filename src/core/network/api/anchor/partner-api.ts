@@ -22,12 +22,12 @@ export type PartnerInfoDto = RecordOf<typeof PartnerInfoDto>;
 const rows = {
   getPartnerInfo: get('/p/partner/info', { read: PartnerInfoDto.fromJson }),
   exchangeWithdraw: post('/p/partner/withdraw/exchange', {
-    paysOnce: true,
+    happensOnce: true,
     headers: knownNumber,
     body: ({ amount }: MadeAgain & { amount: number }) => ({ amount }),
   }),
   submitWithdraw: post('/p/partner/withdraw/submit', {
-    paysOnce: true,
+    happensOnce: true,
     headers: knownNumber,
     body: ({ settlementAuthId, amount }: MadeAgain & { settlementAuthId: string; amount: number }) => ({
       amount,

@@ -57,12 +57,12 @@ const rows = {
     empty: () => [],
   }),
   createRechargeOrder: post('/p/app/asset/recharge/order/create', {
-    paysOnce: true,
+    happensOnce: true,
     query: (ask: { packageId: string; payType: 'WECHAT' | 'BALANCE' }) => ask,
     ...objectOrEmpty(MineWalletRechargeOrderDto),
   }),
   payRechargeOrderWithAlipay: post('/p/app/asset/recharge/order/pay', {
-    paysOnce: true,
+    happensOnce: true,
     body: ({ request }: { request: { packageId: string } }) => request,
     digits: ['packageId'],
     read: AlipayOrderPayInfo.fromJson,
@@ -80,7 +80,7 @@ const rows = {
   }),
   /** Makes diamonds of cash income. Null when nothing came of it. */
   createAssetExchange: post('/p/app/asset/exchange/create', {
-    paysOnce: true,
+    happensOnce: true,
     headers: knownNumber,
     body: (
       ask: Exchange & MadeAgain & { diamondAmount: number; accountTypeCode: AppAssetAccountTypeCode },

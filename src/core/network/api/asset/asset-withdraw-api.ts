@@ -95,7 +95,7 @@ const rows = {
   ),
   /** Whoever has sent one believes that it failed when its answer can't be read, and sends another: nobody reads it. */
   submitWithdraw: post('/p/app/asset/withdraw/submit', {
-    paysOnce: true,
+    happensOnce: true,
     headers: knownNumber,
     body: (ask: Withdrawal) => ({
       assetCode: ask.assetCode,

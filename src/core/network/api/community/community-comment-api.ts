@@ -1,4 +1,5 @@
 import { many } from '../../../json/record';
+import { knownNumber, type MadeAgain } from '../call-number';
 import { type ApiOf, post } from '../endpoint';
 import {
   CommunityCommentDeleteResultDto,
@@ -38,13 +39,17 @@ export const communityCommentRows = {
   }),
   /** "0" for each of the three identifiers that a comment on the target itself has no use for. */
   publishComment: post('/p/community/comment/publish', {
-    body: (comment: {
-      target: CommunityTarget;
-      rootId: string;
-      parentId: string;
-      replyToActorId: string;
-      content: string;
-    }) => ({
+    happensOnce: true,
+    headers: knownNumber,
+    body: (
+      comment: MadeAgain & {
+        target: CommunityTarget;
+        rootId: string;
+        parentId: string;
+        replyToActorId: string;
+        content: string;
+      },
+    ) => ({
       ...targetFields(comment.target),
       rootId: comment.rootId,
       parentId: comment.parentId,
@@ -55,6 +60,7 @@ export const communityCommentRows = {
     read: CommunityCommentPublishResultDto.fromJson,
   }),
   deleteComment: post('/p/community/comment/delete', {
+    happensOnce: true,
     body: ({ commentId }: { commentId: string }) => ({ commentId }),
     digits: ['commentId'],
     read: CommunityCommentDeleteResultDto.fromJson,

@@ -1,4 +1,5 @@
 import { many } from '../../../json/record';
+import { knownNumber, type MadeAgain } from '../call-number';
 import { type ApiOf, post } from '../endpoint';
 import {
   CommunityPostDeleteResultDto,
@@ -27,14 +28,20 @@ export const communityPostRows = {
   fetchPostDetail: post('/p/community/post/detail', { ...onePost, read: CommunityPostDto.fromJson }),
   /** Everybody may see it. */
   publishPost: post('/p/community/post/publish', {
-    body: ({ content, imageUrls }: { content: string; imageUrls: readonly string[] }) => ({
+    happensOnce: true,
+    headers: knownNumber,
+    body: ({ content, imageUrls }: MadeAgain & { content: string; imageUrls: readonly string[] }) => ({
       content: content.trim(),
       visibility: communityPostVisibilityCodes.public,
       mediaList: imageUrls.map((url, sort) => ({ mediaType: communityPostMediaTypeCodes.image, url, sort })),
     }),
     read: CommunityPostPublishResultDto.fromJson,
   }),
-  deletePost: post('/p/community/post/delete', { ...onePost, read: CommunityPostDeleteResultDto.fromJson }),
+  deletePost: post('/p/community/post/delete', {
+    ...onePost,
+    happensOnce: true,
+    read: CommunityPostDeleteResultDto.fromJson,
+  }),
 };
 
 export type CommunityPostApi = ApiOf<typeof communityPostRows>;

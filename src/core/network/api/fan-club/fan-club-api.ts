@@ -36,7 +36,7 @@ const SUPPORTERS = 2;
 
 /** An answer without an order says nothing of whether it is paid. */
 const joining = (name: string) => ({
-  paysOnce: true as const,
+  happensOnce: true as const,
   body: (ask: Joining) => ({
     anchorId: ask.anchorId,
     tierId: ask.tierId,

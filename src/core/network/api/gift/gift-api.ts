@@ -2,10 +2,11 @@ import { isJsonObject } from '../../../json/json-object';
 import { each, flag, int, intOr, type RecordOf, record, textOrNull, trimmed } from '../../../json/record';
 import { provide } from '../../../state/provider';
 import { AssetBalanceSnapshotDto } from '../asset/asset-balance-snapshot-dto';
+import { knownNumber, type MadeAgain } from '../call-number';
 import { type ApiOf, apiOf, get, post } from '../endpoint';
 import { readGiftCategories } from './gift-category-dto';
 
-export interface SendGiftSaveReqVo {
+export interface SendGiftSaveReqVo extends MadeAgain {
   readonly liveRoomId: string;
   readonly liveRecordId: string | null;
   readonly receiverId: string;
@@ -75,8 +76,8 @@ const rows = {
       source: 1,
     }),
     digits: ['liveRoomId', 'receiverId', 'giftId'],
-    headers: () => ({ 'X-API-Version': '1.2.0' }),
-    paysOnce: true,
+    headers: (gift) => ({ 'X-API-Version': '1.2.0', ...knownNumber(gift) }),
+    happensOnce: true,
     read: GiftSendResponseDto.fromRaw,
     empty: () => GiftSendResponseDto.fromRaw(false),
   }),

@@ -77,7 +77,7 @@ const rows = {
   }),
   /** Answers the order's number. */
   purchase: post('/p/app/live/ticket/purchase', {
-    paysOnce: true,
+    happensOnce: true,
     body: (ask: Purchase) => {
       const roomId = needed(filledOrNone(ask.roomId), 'roomId');
       const liveRecordId = needed(filledOrNone(ask.liveRecordId), 'liveRecordId');

@@ -10,7 +10,12 @@ export const mallAddressRows = {
     query: ({ isDefaultFirst }: { isDefaultFirst: boolean }) => ({ isDefaultFirst }),
     read: (data): readonly unknown[] => (Array.isArray(data) ? data : []),
   }),
-  addAddr: post('/p/address/addAddr', { body: (address: JsonObject) => address, digits, read: text }),
+  addAddr: post('/p/address/addAddr', {
+    happensOnce: true,
+    body: (address: JsonObject) => address,
+    digits,
+    read: text,
+  }),
   updateAddr: put('/p/address/updateAddr', { body: (address: JsonObject) => address, digits, read: text }),
   addrInfo: get('/p/address/addrInfo/{addrId}', {
     read: (data): JsonObject => (isJsonObject(data) ? data : {}),

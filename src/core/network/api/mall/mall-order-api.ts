@@ -24,7 +24,7 @@ export const mallOrderRows = {
     read: one(MallOrderConfirmResponseDto),
   }),
   submit: post('/p/order/submit', {
-    paysOnce: true,
+    happensOnce: true,
     body: (order: JsonObject) => order,
     digits: ['addrId', 'stationId'],
     digitsIfWhole,
@@ -64,7 +64,7 @@ export const mallOrderRows = {
     read: one(MallRefundSummaryDto),
   }),
   applyRefund: post('/p/orderRefund/apply', {
-    paysOnce: true,
+    happensOnce: true,
     body: (application: JsonObject) => application,
     digits: ['refundId', 'orderId', 'orderItemId', 'giveawayItemIds'],
   }),

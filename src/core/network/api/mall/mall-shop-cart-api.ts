@@ -30,7 +30,7 @@ export const mallShopCartRows = {
   }),
   changeItem: post('/p/shopCart/changeItem', {
     // No money yet, but so many more: twice that would be too many.
-    paysOnce: true,
+    happensOnce: true,
     body: (change: MallShopCartItemChangeReq) => ({
       basketId: change.basketId,
       prodId: change.prodId,

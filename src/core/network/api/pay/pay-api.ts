@@ -13,12 +13,12 @@ const rows = {
    * it is asked for.
    */
   payOrder: post('/p/order/pay', {
-    paysOnce: true,
+    happensOnce: true,
     body: ({ request }: { request: JsonObject }) => request,
     read: objectOrNull,
   }),
   createAlipayOrderPayInfo: post('/p/order/pay', {
-    paysOnce: true,
+    happensOnce: true,
     body: ({ request }: { request: JsonObject }) => request,
     read: AlipayOrderPayInfo.fromJson,
     empty: () => AlipayOrderPayInfo.fromJson(null),

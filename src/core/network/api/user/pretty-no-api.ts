@@ -112,7 +112,7 @@ const rows = {
   }),
   /** Answers the order's number. */
   purchase: post('/p/user/pretty-no/orders/purchase', {
-    paysOnce: true,
+    happensOnce: true,
     body: ({ prettyNo, pricingItemId }: { prettyNo: string; pricingItemId: string }) => ({
       prettyNo,
       pricingItemId,
@@ -122,13 +122,13 @@ const rows = {
     read: text,
   }),
   pay: post('/p/user/pretty-no/orders/pay', {
-    paysOnce: true,
+    happensOnce: true,
     body: ({ orderNo }: { orderNo: string }) => ({ orderNo, assetCode }),
     read: objectOr('Expected Map for PrettyNoOrderRes', PrettyNoOrderRes),
   }),
   /** Answers the order's number. */
   renew: post('/p/user/pretty-no/orders/renew', {
-    paysOnce: true,
+    happensOnce: true,
     body: ({ assetId, pricingItemId }: { assetId: string; pricingItemId: string }) => ({
       assetId,
       pricingItemId,

@@ -23,7 +23,11 @@ afterEach(() => {
 
 const user = { id: '7' } as User;
 
-function phone(repository: Partial<AuthRepositoryImpl>, getOrPrefetch = async (): Promise<unknown> => null) {
+function phone(
+  repository: Partial<AuthRepositoryImpl>,
+  getOrPrefetch = async (): Promise<unknown> => null,
+  authorize = async () => ({ code: 'c' }),
+) {
   const enter = vi.fn();
   const container = new Container({
     overrides: [
@@ -31,7 +35,7 @@ function phone(repository: Partial<AuthRepositoryImpl>, getOrPrefetch = async ()
       override(authControllerProvider, () => ({ enter }) as never),
       override(oneClickLoginPrewarmProvider, () => ({ getOrPrefetch }) as never),
       override(oneClickLoginServiceProvider, () => ({ requestToken: async () => ({ token: 't' }) }) as never),
-      override(wechatAppAuthServiceProvider, () => ({ authorize: async () => ({ code: 'c' }) }) as never),
+      override(wechatAppAuthServiceProvider, () => ({ authorize }) as never),
     ],
   });
   const login = container.handle(loginProvider);
@@ -73,6 +77,17 @@ it('binds a WeChat identity without an account to the next number, until it has 
   await login.login('138', '3');
   const bindings = smsLogin.mock.calls.map(([, , binding]) => binding);
   expect(bindings).toEqual([{ tempUid: 'w1', socialType: 3 }, { tempUid: 'w1', socialType: 3 }, {}]);
+});
+
+it('signs nobody in by an answer of WeChat’s for which nobody waits any more', async () => {
+  const wechatAppLogin = vi.fn(async () => ({ user }));
+  const answer = deferred<{ code: string }>();
+  const { login, enter } = phone({ wechatAppLogin }, undefined, () => answer.promise);
+  const signingIn = login.wechatLogin();
+  await clock.pass(11_000);
+  answer.resolve({ code: 'c' });
+  expect(await signingIn).toBe(false);
+  expect([wechatAppLogin.mock.calls, enter.mock.calls]).toEqual([[], []]);
 });
 
 it('sends one code a minute', async () => {

@@ -111,6 +111,7 @@ export class LoginNotifier extends Controller<LoginState> {
     return this.signIn('oneClick', async () => {
       const { carrier } = await this.knowNumber();
       const token = await this.container.handle(oneClickLoginServiceProvider).requestToken();
+      if (this.isGivenUp) return null;
       return this.repository.oneClickLogin({ ...token, carrier: token.carrier ?? carrier }, this.binding);
     });
   }
@@ -120,6 +121,7 @@ export class LoginNotifier extends Controller<LoginState> {
     return this.signIn('wechat', async () => {
       this.patch({ socialTempUid: null });
       const code = await this.container.handle(wechatAppAuthServiceProvider).authorize();
+      if (this.isGivenUp) return null;
       const result = await this.repository.wechatAppLogin(code);
       if ('user' in result) return result.user;
       this.patch({ socialTempUid: result.tempUid });
@@ -145,6 +147,11 @@ export class LoginNotifier extends Controller<LoginState> {
     } finally {
       this.patch({ busy: null });
     }
+  }
+
+  /** The user has left the pages before the host has answered, and may have signed in as somebody else since. */
+  private get isGivenUp(): boolean {
+    return !this.ref.isCurrent;
   }
 
   private get binding(): PendingBinding {

@@ -12,6 +12,7 @@ import {
 } from '@/shared/routes/certification-routes';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
+import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { type Review, statusPageOf } from '../../domain/review';
@@ -22,7 +23,6 @@ import styles from './mine-certification-center-page.module.css';
 /** What the user has shown of themselves, and the ways to show more. */
 export function MineCertificationCenterPage() {
   const container = useContainer();
-  const { data, status } = useWatch(certificationCenterControllerProvider);
   useEffect(() => void container.handle(mineUserRightsProvider).refresh(), [container]);
   // What the user has just been told may be the decision that they wait for.
   useListen(unreadNotificationsProvider, (count, before = 0) => {
@@ -38,22 +38,18 @@ export function MineCertificationCenterPage() {
         <div className={styles.page}>
           <img className={styles.picture} src={AppLocalImageEnum.mineCertificationBj} alt="" />
           <MvScrollView className={styles.content}>
-            {data ? (
-              <Tiles {...data} />
-            ) : (
-              <div className={styles.tiles}>
-                <MvStateView
-                  size="compact"
-                  {...(status === 'error'
-                    ? {
-                        state: 'error',
-                        message: pick('加载失败', 'Load failed'),
-                        onAction: () => container.invalidate(certificationCenterControllerProvider),
-                      }
-                    : { state: 'loading', message: pick('加载中...', 'Loading...') })}
-                />
-              </div>
-            )}
+            <div className={styles.tiles}>
+              <LoadedView
+                provider={certificationCenterControllerProvider}
+                size="compact"
+                loading={
+                  <MvStateView state="loading" size="compact" message={pick('加载中...', 'Loading...')} />
+                }
+                failedMessage={pick('加载失败', 'Load failed')}
+              >
+                {(reviews) => <Tiles {...reviews} />}
+              </LoadedView>
+            </div>
             <p className={styles.note}>
               {pick(
                 '认证须知：请确保提交的资料真实有效。',
@@ -90,7 +86,7 @@ function Tiles({ personal, anchor, settlement }: TilesProps) {
   const anchorForm = AnchorQualificationVerificationRoute.to({});
   const accounts = SettlementAuthRoute.to({});
   return (
-    <div className={styles.tiles}>
+    <>
       <CertificationTile
         picture={AppLocalImageEnum.mineCertificationPersonal}
         title={pick('个人实名认证', 'Personal verification')}
@@ -123,6 +119,6 @@ function Tiles({ personal, anchor, settlement }: TilesProps) {
           onApply={() => void open(accounts)}
         />
       )}
-    </div>
+    </>
   );
 }

@@ -13,6 +13,7 @@ import { MvButton } from '@/uikit/common/button/mv-button';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvListView } from '@/uikit/data-display/list/mv-list-view';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
+import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvTabPages } from '@/uikit/pager/mv-tab-pages';
@@ -33,7 +34,7 @@ export function SettlementAuthPage() {
   const container = useContainer();
   const tabs = usePagerController();
   const isAtCompanies = usePagerIndex(tabs) === 1;
-  const { data: accounts, status } = useWatch(settlementAuthControllerProvider);
+  const accounts = useWatch(settlementAuthControllerProvider, ({ data }) => data);
   /** Chosen here; else the service's. */
   const [chosenId, choose] = useState<string | null>(null);
   const defaultId = chosenId ?? accounts?.find(({ isDefault }) => isDefault === 1)?.authId ?? null;
@@ -104,44 +105,42 @@ export function SettlementAuthPage() {
         </div>
       }
       body={
-        accounts ? (
-          <MvTabPages
-            controller={tabs}
-            isScrollable
-            tabs={[
-              {
-                label: pick('个人银行卡', 'Personal bank card'),
-                page: list(
-                  accounts.filter(isPersonalBankCardSettlementAccount),
-                  pick(
-                    '请点击右上角「+ 添加」添加银行卡收款账户',
-                    'Tap "+ Add" in the top-right to add a bank card account',
+        <LoadedView
+          provider={settlementAuthControllerProvider}
+          loading={<MvStateView state="loading" message={pick('加载中...', 'Loading...')} />}
+          failedMessage={pick('加载失败', 'Load failed')}
+        >
+          {(all) => (
+            <MvTabPages
+              controller={tabs}
+              isScrollable
+              tabs={[
+                {
+                  label: pick('个人银行卡', 'Personal bank card'),
+                  page: list(
+                    all.filter(isPersonalBankCardSettlementAccount),
+                    pick(
+                      '请点击右上角「+ 添加」添加银行卡收款账户',
+                      'Tap "+ Add" in the top-right to add a bank card account',
+                    ),
+                    addCard,
                   ),
-                  addCard,
-                ),
-              },
-              {
-                label: pick('企业/个体户', 'Enterprise/Sole proprietorship'),
-                page: list(
-                  accounts.filter(isEnterpriseSettlementAccount),
-                  pick(
-                    '请点击右上角「+ 添加」提交企业/个体户收款认证',
-                    'Tap "+ Add" in the top-right to submit enterprise verification',
+                },
+                {
+                  label: pick('企业/个体户', 'Enterprise/Sole proprietorship'),
+                  page: list(
+                    all.filter(isEnterpriseSettlementAccount),
+                    pick(
+                      '请点击右上角「+ 添加」提交企业/个体户收款认证',
+                      'Tap "+ Add" in the top-right to submit enterprise verification',
+                    ),
+                    addCompany,
                   ),
-                  addCompany,
-                ),
-              },
-            ]}
-          />
-        ) : status === 'error' ? (
-          <MvStateView
-            state="error"
-            message={pick('加载失败', 'Load failed')}
-            onAction={() => void reload()}
-          />
-        ) : (
-          <MvStateView state="loading" message={pick('加载中...', 'Loading...')} />
-        )
+                },
+              ]}
+            />
+          )}
+        </LoadedView>
       }
     />
   );

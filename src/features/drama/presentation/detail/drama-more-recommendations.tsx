@@ -2,6 +2,7 @@ import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { DramaCard } from '@/shared/content-cards/drama-card';
+import { episodeCountText } from '@/shared/content-cards/episode-count-text';
 import { dramaNotInterestedIdsProvider } from '@/shared/moderation/drama-not-interested-ids';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import type { DramaRecommendation } from '../../domain/drama';
@@ -26,16 +27,11 @@ export function DramaMoreRecommendations({ dramas }: { readonly dramas: readonly
             coverAspectRatio={COVER}
             title={drama.title}
             titleColor="#fff"
-            subtitle={episodesOf(drama)}
+            subtitle={episodeCountText(drama.episodeCount, drama.isComplete)}
             onTap={() => void AppRouteFacade.pushDramaDetail(screen, drama.id)}
           />
         ))}
       </div>
     </section>
   );
-}
-
-function episodesOf({ isComplete, episodeCount }: DramaRecommendation): string {
-  const count = pick(`共${episodeCount}集`, episodeCount === 1 ? '1 episode' : `${episodeCount} episodes`);
-  return isComplete ? pick(`已完结 ${count}`, `Completed · ${count}`) : count;
 }

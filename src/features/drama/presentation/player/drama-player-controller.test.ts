@@ -107,7 +107,7 @@ function open({
 }
 
 it('plays the next episode from the lifted finger on, from a player that was ready', async () => {
-  const { controller, films, service, shown } = open();
+  const { controller, films, service, shown, film } = open();
   await clock.pass(2000);
   expect(films.heard).toEqual(['e1']);
   expect(service.asked).toContain('e2');
@@ -115,6 +115,8 @@ it('plays the next episode from the lifted finger on, from a player that was rea
   void controller.pages.turnTo(1);
   expect(films.heard).toEqual(['e2']);
   expect(shown()).toBe('e1');
+  // On its way out it doesn't look as if the viewer had paused it.
+  expect(film().isPlaying).toBe(true);
   await clock.pass(2000);
   expect(shown()).toBe('e2');
   expect(service.asked).toEqual(['e3']);

@@ -6,6 +6,7 @@ import { useScreen } from '@/router/use-screen';
 import { CommunityCommentEntryAction } from '@/shared/community/comments/community-comment-entry-action';
 import { CommunityTargetFavoriteAction } from '@/shared/community/reactions/community-target-favorite-action';
 import { CommunityTargetLikeAction } from '@/shared/community/reactions/community-target-like-action';
+import { episodeCountText } from '@/shared/content-cards/episode-count-text';
 import { FilmProgressBar } from '@/shared/media/vod/film-progress-bar';
 import type { VodViewToken } from '@/shared/media/vod/vod-playback-state';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
@@ -15,7 +16,7 @@ import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { type DramaPlayer, hasDramaInfo } from './drama-player-controller';
 import styles from './drama-player-controls-layer.module.css';
-import { episodeCountText, titleOf } from './drama-player-words';
+import { titleOf } from './drama-player-words';
 import { FilmSubtitles } from './film-subtitles';
 import { showDramaPlayerEpisodesSheet } from './sheets/show-drama-player-episodes-sheet';
 

@@ -4,7 +4,4 @@ import { pick } from '@/core/l10n/pick';
 export const episodeLabel = (number: number): string =>
   number > 0 ? pick(`第${number}集`, `Episode ${number}`) : '';
 
-export const episodeCountText = (count: number): string =>
-  pick(`共${count}集`, count === 1 ? '1 episode' : `${count} episodes`);
-
 export const titleOf = ({ title }: { readonly title: string }): string => title || pick('短剧', 'Drama');

@@ -10,7 +10,7 @@ import { fanClubMembersControllerProvider } from '@/shared/fan-club/fan-club-mem
 import { isFanClubExpiredMember } from '@/shared/fan-club/fan-club-membership';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import type { CardItem } from '../../domain/club-card';
 import { MineFanClubOwnPage } from '../manage/mine-fan-club-own-page';
 import { ClubMembersList } from './club-members-list';
@@ -31,30 +31,33 @@ export function MineFanClubDetailPage({ params }: PageProps<{ anchorId: string; 
 }
 
 function OthersClub({ anchorId, title }: { readonly anchorId: string; readonly title: string | undefined }) {
-  const { status, data: home } = useWatch(fanClubHomeProvider(anchorId));
-  const club = useHandle(fanClubHomeProvider(anchorId));
-  const name = title?.trim() || home?.clubName?.trim() || pick('真爱团', 'My Fan Clubs');
-  const retry = () => void club.refreshSilently();
-  const body = () => {
-    if (home && Number(home.clubId) >= 1) return <Club anchorId={anchorId} home={home} />;
-    if (status === 'loading') return <MvStateView state="loading" message="" />;
-    if (status === 'error')
-      return (
-        <MvStateView
-          state="error"
-          message={pick('真爱团加载失败，请稍后重试', 'Failed to load the fan club. Please try again.')}
-          onAction={retry}
-        />
-      );
-    return (
-      <EmptyView
-        message={pick('暂无内容', 'No content yet')}
-        actionLabel={pick('重试', 'Retry')}
-        onAction={retry}
-      />
-    );
-  };
-  return <MvAppScaffold title={name} backgroundMode="fanClubList" backgroundColor="#f7f8fa" body={body()} />;
+  const provider = fanClubHomeProvider(anchorId);
+  const club = useHandle(provider);
+  const clubName = useWatch(provider, ({ data }) => data?.clubName?.trim());
+  const name = title?.trim() || clubName || pick('真爱团', 'My Fan Clubs');
+  const none = (
+    <EmptyView
+      message={pick('暂无内容', 'No content yet')}
+      actionLabel={pick('重试', 'Retry')}
+      onAction={() => void club.refreshSilently()}
+    />
+  );
+  return (
+    <MvAppScaffold
+      title={name}
+      backgroundMode="fanClubList"
+      backgroundColor="#f7f8fa"
+      body={
+        <LoadedView
+          provider={provider}
+          none={none}
+          failedMessage={pick('真爱团加载失败，请稍后重试', 'Failed to load the fan club. Please try again.')}
+        >
+          {(home) => (Number(home.clubId) >= 1 ? <Club anchorId={anchorId} home={home} /> : none)}
+        </LoadedView>
+      }
+    />
+  );
 }
 
 function Club({ anchorId, home }: { readonly anchorId: string; readonly home: FanClubHomeDto }) {

@@ -1,6 +1,5 @@
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
-import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { fanClubLiveRoomPanelProvider } from '@/shared/fan-club/fan-club-live-room-panel';
 import {
@@ -13,26 +12,22 @@ import { fanClubMembersControllerProvider } from '@/shared/fan-club/fan-club-mem
 import { fanClubRepositoryProvider } from '@/shared/fan-club/fan-club-repository';
 import { LiveFanClubAnchorManageTab } from '@/shared/fan-club/settings/live-fan-club-anchor-manage-tab';
 import { MvButton } from '@/uikit/common/button/mv-button';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import styles from './mine-anchor-fan-club-manage-tab.module.css';
 
 /** The club's settings, or the way to a club for who has none. */
 export function MineAnchorFanClubManageTab({ anchorId }: { readonly anchorId: string }) {
-  const container = useContainer();
-  const { status, data: settings } = useWatch(fanClubManageSettingsTabProvider(anchorId));
-  if (settings) return <LiveFanClubAnchorManageTab anchorId={anchorId} settings={settings} />;
-  if (status === 'loading') return <MvStateView state="loading" message="" />;
-  if (status === 'error')
-    return (
-      <MvStateView
-        state="error"
-        message={pick('团信息加载失败，请稍后重试', 'Failed to load your club. Please try again.')}
-        onAction={() => container.invalidate(fanClubManageSettingsTabProvider(anchorId))}
-      />
-    );
-  return <MineAnchorFanClubNotOpenedEmpty anchorId={anchorId} />;
+  return (
+    <LoadedView
+      provider={fanClubManageSettingsTabProvider(anchorId)}
+      none={<MineAnchorFanClubNotOpenedEmpty anchorId={anchorId} />}
+      failedMessage={pick('团信息加载失败，请稍后重试', 'Failed to load your club. Please try again.')}
+    >
+      {(settings) => <LiveFanClubAnchorManageTab anchorId={anchorId} settings={settings} />}
+    </LoadedView>
+  );
 }
 
 function MineAnchorFanClubNotOpenedEmpty({ anchorId }: { readonly anchorId: string }) {

@@ -1,7 +1,7 @@
 import { HexColorParser } from '@/core/format/hex-color-parser';
 import { pick } from '@/core/l10n/pick';
 import type { FanClubClubLevelItemDto } from '@/core/network/api/fan-club/fan-club-dto';
-import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useContainer } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { fanClubClubLevelsProvider } from '@/shared/fan-club/fan-club-management';
 import { DEFAULT_FAN_CLUB_TAG_COLOR, LiveFanClubTag } from '@/shared/fan-club/live-fan-club-tag';
@@ -10,6 +10,7 @@ import { MvAppScaffoldAction } from '@/shared/scaffold/mv-app-scaffold-action';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvDialog } from '@/uikit/feedback/dialog/mv-dialog';
+import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { w } from '@/uikit/foundation/design-units';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
@@ -19,25 +20,6 @@ import styles from './mine-fan-club-level-rules-page.module.css';
 export function MineFanClubLevelRulesPage() {
   const screen = useScreen();
   const container = useContainer();
-  const { status, data: levels = [] } = useWatch(fanClubClubLevelsProvider);
-  const retry = () => container.invalidate(fanClubClubLevelsProvider);
-  const body =
-    levels.length > 0 ? (
-      <Levels levels={levels.toSorted((a, b) => (a.levelNo ?? 0) - (b.levelNo ?? 0))} />
-    ) : status === 'loading' ? (
-      <MvStateView state="loading" message="" />
-    ) : (
-      <MvStateView
-        state={status === 'error' ? 'error' : 'empty'}
-        message={
-          status === 'error'
-            ? pick('等级说明加载失败，请稍后重试', 'Failed to load the levels. Please try again.')
-            : pick('暂无内容', 'No content yet')
-        }
-        actionLabel={pick('重试', 'Retry')}
-        onAction={retry}
-      />
-    );
   return (
     <MvAppScaffold
       title={pick('真爱团等级说明', 'Fan Club Levels')}
@@ -56,7 +38,25 @@ export function MineFanClubLevelRulesPage() {
           <MvSvg icon={AppSvgIcon.hintHelp} size={w(20)} color="#757575" />
         </MvAppScaffoldAction>
       }
-      body={body}
+      body={
+        <LoadedView
+          provider={fanClubClubLevelsProvider}
+          failedMessage={pick('等级说明加载失败，请稍后重试', 'Failed to load the levels. Please try again.')}
+        >
+          {(levels) =>
+            levels.length > 0 ? (
+              <Levels levels={levels.toSorted((a, b) => (a.levelNo ?? 0) - (b.levelNo ?? 0))} />
+            ) : (
+              <MvStateView
+                state="empty"
+                message={pick('暂无内容', 'No content yet')}
+                actionLabel={pick('重试', 'Retry')}
+                onAction={() => container.invalidate(fanClubClubLevelsProvider)}
+              />
+            )
+          }
+        </LoadedView>
+      }
     />
   );
 }

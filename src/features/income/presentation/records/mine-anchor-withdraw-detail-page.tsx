@@ -6,7 +6,7 @@ import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
 import { withdrawDetailProvider } from '../../data/withdraw-orders';
@@ -25,32 +25,28 @@ export interface MineAnchorWithdrawDetailPageProps {
 export function MineAnchorWithdrawDetailPage({ orderNo, onRead }: MineAnchorWithdrawDetailPageProps) {
   const container = useContainer();
   const detail = withdrawDetailProvider(orderNo);
-  const { status, data } = useWatch(detail);
+  const known = useWatch(detail, ({ data }) => data);
   useEffect(() => {
-    if (data?.orderNo) onRead(data);
-  }, [data, onRead]);
+    if (known) onRead(known);
+  }, [known, onRead]);
   return (
     <MvAppScaffold
       title={pick('提现详情', 'Withdrawal details')}
       backgroundMode="twoColors"
       body={
-        data?.orderNo?.trim() ? (
-          <MvPullToRefreshHost onRefresh={() => container.refresh(detail).catch(() => {})}>
-            <MvScrollView className={styles.page}>
-              <Order order={data} />
-            </MvScrollView>
-          </MvPullToRefreshHost>
-        ) : status === 'loading' ? (
-          <div className={styles.loading}>
-            <MvLoadingIndicator />
-          </div>
-        ) : (
-          <MvStateView
-            state="error"
-            message={pick('加载提现详情失败', 'Failed to load withdrawal details')}
-            onAction={() => container.invalidate(detail)}
-          />
-        )
+        <LoadedView
+          provider={detail}
+          loading={<MvLoadingIndicator />}
+          failedMessage={pick('加载提现详情失败', 'Failed to load withdrawal details')}
+        >
+          {(order) => (
+            <MvPullToRefreshHost onRefresh={() => container.refresh(detail).catch(() => {})}>
+              <MvScrollView className={styles.page}>
+                <Order order={order} />
+              </MvScrollView>
+            </MvPullToRefreshHost>
+          )}
+        </LoadedView>
       }
     />
   );

@@ -1,15 +1,17 @@
+import { Log } from '@/core/log/log';
 import type { AssetBalanceSnapshotDto } from '@/core/network/api/asset/asset-balance-snapshot-dto';
 import { type GiftApi, giftApiProvider, type SendGiftSaveReqVo } from '@/core/network/api/gift/gift-api';
 import { readGiftCategories } from '@/core/network/api/gift/gift-category-dto';
-import { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
+import { isRefusal } from '@/core/network/refusal';
 import { ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide, type Ref } from '@/core/state/provider';
 import { type CacheManager, cacheManagerProvider } from '@/core/storage/cache-manager';
 import type { GiftCatalog } from '../domain/gift-catalog';
 import { giftCatalogOf } from './gift-catalog-of';
 
-export type GiftSendOutcome = 'success' | 'insufficientDiamondBalance' | 'failure';
+/** `refused`: nothing was done, and the user has been told why. `unanswered`: it may have been booked all the same. */
+export type GiftSendOutcome = 'success' | 'insufficientDiamondBalance' | 'refused' | 'unanswered';
 
 export interface GiftSendResult {
   readonly outcome: GiftSendOutcome;
@@ -57,18 +59,23 @@ export class GiftRepository {
     return copy && giftCatalogOf(copy.list);
   }
 
-  /** Too few diamonds are an outcome. Whatever else fails may have been booked all the same. */
-  async sendGift(gift: SendGiftSaveReqVo): Promise<GiftSendResult> {
-    const outcome = LiveBusinessErrorCodes.isInsufficientDiamondBalance;
-    try {
-      const { success, balanceSnapshots } = await this.calls.make({ ...sendCall, outcome }, () =>
-        this.api.sendGift(gift),
-      );
-      return { outcome: success ? 'success' : 'failure', balances: balanceSnapshots };
-    } catch (error) {
-      const isShort = error instanceof ApiException && outcome(error);
-      return { outcome: isShort ? 'insufficientDiamondBalance' : 'failure', balances: [] };
-    }
+  /** Never fails. */
+  sendGift(gift: SendGiftSaveReqVo): Promise<GiftSendResult> {
+    const isShort = LiveBusinessErrorCodes.isInsufficientDiamondBalance;
+    const send = async (): Promise<GiftSendResult> => {
+      try {
+        const { success, balanceSnapshots } = await this.api.sendGift(gift);
+        return { outcome: success ? 'success' : 'unanswered', balances: balanceSnapshots };
+      } catch (error) {
+        if (isRefusal(error)) throw error;
+        Log.w('送礼无应答', error);
+        return { outcome: 'unanswered', balances: [] };
+      }
+    };
+    return this.calls.make({ ...sendCall, outcome: isShort }, send).catch((refusal) => ({
+      outcome: isShort(refusal) ? 'insufficientDiamondBalance' : 'refused',
+      balances: [],
+    }));
   }
 }
 

@@ -18,7 +18,10 @@ export class LiveRoomBlacklist extends PagedList<LivePunishRecordVo> {
       () => true,
       () => false,
     );
-    if (isDone) void this.load();
+    if (isDone) {
+      this.changeItems((people) => people.filter((person) => person.id !== id));
+      void this.load();
+    }
     return isDone;
   }
 
@@ -30,4 +33,5 @@ export class LiveRoomBlacklist extends PagedList<LivePunishRecordVo> {
 export const liveRoomBlacklistProvider = provideController(
   'liveRoomBlacklist',
   () => new LiveRoomBlacklist(),
+  { of: 'account' },
 );

@@ -40,7 +40,7 @@ function Body() {
           list={liveRoomBlacklistProvider}
           itemKey={({ id }) => id}
           itemBuilder={(person) => (
-            <PersonRow name={person.nickName} pic={person.pic} onRemove={() => void lift(person)} />
+            <PersonRow name={person.nickName} pic={person.pic} onRemove={() => lift(person)} />
           )}
           separator={<MvDivider thickness={1} />}
           emptyView={<EmptyView message={pick('暂无黑名单用户', 'No blacklisted users')} />}

@@ -82,7 +82,7 @@ function People({ people }: Moderators) {
           items={found}
           itemKey={({ userId }) => userId}
           itemBuilder={(person) => (
-            <PersonRow name={person.nickName} pic={person.pic} onRemove={() => void remove(person)} />
+            <PersonRow name={person.nickName} pic={person.pic} onRemove={() => remove(person)} />
           )}
           separator={<MvDivider thickness={1} />}
           hasMore={false}

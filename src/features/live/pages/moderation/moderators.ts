@@ -1,4 +1,5 @@
 import type { LiveSupervisorVo } from '@/core/network/api/live/live-audience-dto';
+import { AsyncValue } from '@/core/state/async-value';
 import { AsyncController, provideController } from '@/core/state/provider';
 import { liveRepositoryProvider } from '../../room/data/live-repository';
 
@@ -25,7 +26,9 @@ export class LiveRoomModerators extends AsyncController<Moderators> {
       () => true,
       () => false,
     );
-    if (isDone) this.ref.container.invalidate(liveRoomModeratorsProvider);
+    const isOther = (person: LiveSupervisorVo) => person.userId !== userId;
+    if (isDone)
+      this.update(({ data }) => AsyncValue.data({ roomId, people: data?.people.filter(isOther) ?? [] }));
     return isDone;
   }
 
@@ -37,6 +40,7 @@ export class LiveRoomModerators extends AsyncController<Moderators> {
 export const liveRoomModeratorsProvider = provideController(
   'liveRoomModerators',
   () => new LiveRoomModerators(),
+  { of: 'account' },
 );
 
 /** By name or number, whatever the case. */

@@ -6,6 +6,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { EventStream } from '@/core/async/event-stream';
 import { sleep } from '@/core/async/sleep';
 import { testClock } from '@/core/async/test-clock';
+import { globalErrorProvider } from '@/core/errors/global-error';
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { Log } from '@/core/log/log';
 import {
@@ -404,6 +405,32 @@ for (const way of Object.keys(ways)) {
   }
 }
 
+it('shows the camera to who leaves at any step of its opening and comes straight back', async () => {
+  const { world, phone } = await begin('prepare');
+  const isSeen = () => [
+    phone.isFilming,
+    phone.container.read(liveEngineSessionProvider).preview !== null,
+    phone.container.read(anchorCameraProvider),
+  ];
+  world.watch();
+  phone.open();
+  await pass(2000);
+  const steps = world.count;
+  for (let at = 1; at <= steps; at++) {
+    phone.leave();
+    await pass(2000);
+    world.watch(at, () => {
+      phone.leave();
+      phone.open();
+    });
+    phone.open();
+    await pass(4000);
+    expect(isSeen(), `back at call ${at}`).toEqual([true, true, true]);
+  }
+  phone.leave();
+  await pass(2000);
+});
+
 it('goes on with its own start when only an answer was lost, and asks about no other device', async () => {
   const questions = vi.spyOn(MvDialog, 'show');
   const { world, phone } = await begin('start');
@@ -508,6 +535,21 @@ it('ends a start that was stopped without a line as soon as there is one, and sh
   phone.lineIsBack();
   await pass(2000);
   expect([phone.stage, world.service.open]).toEqual(['anchorPreparing', null]);
+  phone.leave();
+  await pass(2000);
+});
+
+it('ends a broadcast by itself when the service answers again, and says once that it couldn’t be reached', async () => {
+  const { world, phone } = await begin('stop');
+  world.isOnline = false;
+  void phone.stop();
+  await pass(2 * SETTLED_MS);
+  expect(phone.stage).toBe('anchorStopping');
+  world.isOnline = true;
+  await pass(SETTLED_MS);
+  expect([phone.stage, world.service.open]).toEqual(['anchorSummary', null]);
+  const told = phone.container.read(globalErrorProvider).filter(({ message }) => message.includes('ending'));
+  expect(told).toHaveLength(1);
   phone.leave();
   await pass(2000);
 });

@@ -52,7 +52,8 @@ const calls = {
 it.each<[keyof typeof calls, Error, Partial<GlobalErrorState> | null]>([
   ['mute', signedOut, { message: '请登录', isAuthError: true }],
   ['mute', refused, { message: '不行', error: refused }],
-  ['mute', offline, { isNetworkError: true }],
+  ['mute', offline, { isNetworkError: false, message: 'Failed to mute the user, please try again later' }],
+  ['enter', offline, { isNetworkError: true }],
   ['mute', new TypeError('x'), { message: 'Failed to mute the user, please try again later' }],
   ['enter', refused, { message: '不行' }],
   ['enter', locked, null],

@@ -13,14 +13,18 @@ const words = {
   updateLivingSettings: ['更新直播间设置', 'change the room’s settings'],
   getLiveTypeOptions: ['获取直播类型', 'load the live types'],
   getLiveTicketStartOptions: ['获取开播门票选项', 'load the ticket options'],
-  submitAnchorAuth: ['实名认证提交', 'submit your verification'],
   getSupervisorList: ['获取房管列表', 'load the moderators', '查询房管列表'],
+  getPunishPage: ['查询处罚记录', 'load the records'],
+} as const;
+
+/** What somebody has pressed for, and would take for done if nobody said otherwise. */
+const acts = {
+  submitAnchorAuth: ['实名认证提交', 'submit your verification'],
   addSupervisor: ['添加房管', 'add the moderator'],
   removeSupervisor: ['移除房管', 'remove the moderator'],
   muteSession: ['禁言', 'mute the user'],
   kickFromSession: ['踢出直播间', 'remove the user'],
   blacklistUser: ['拉黑', 'block the user', '拉黑用户'],
-  getPunishPage: ['查询处罚记录', 'load the records'],
   relievePunish: ['解除处罚', 'lift it'],
 } as const;
 
@@ -55,6 +59,7 @@ function liveRepository(api: LiveApi, calls: ServiceCalls) {
 
   return {
     ...calls.of(api, words),
+    ...calls.of(api, acts, { isAct: true }),
 
     checkAuthStatus: () =>
       calls.make(

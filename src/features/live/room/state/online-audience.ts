@@ -1,3 +1,4 @@
+import { Generations } from '@/core/async/generations';
 import { Log } from '@/core/log/log';
 import type { LiveRoomOnlineUserVo } from '@/core/network/api/live/live-audience-dto';
 import { Controller, provideController } from '@/core/state/provider';
@@ -12,15 +13,18 @@ export interface OnlineAudienceState {
   readonly users: readonly LiveRoomOnlineUserVo[];
   /** While there is nothing to show yet. */
   readonly isLoading: boolean;
+  /** The last time that the service was asked. */
+  readonly hasFailed: boolean;
 }
 
 /** The viewers whom the service names when it is asked who is there. */
 export class OnlineAudience extends Controller<OnlineAudienceState> {
+  private readonly readings = new Generations();
   private byId: ReadonlyMap<string, LiveRoomOnlineUserVo> = new Map();
 
   protected override build(): OnlineAudienceState {
     onNextBroadcast(this.ref, () => this.show([]));
-    return { users: [], isLoading: false };
+    return { users: [], isLoading: false, hasFailed: false };
   }
 
   /** By an id with or without the messaging cloud's "u_". */
@@ -48,16 +52,20 @@ export class OnlineAudience extends Controller<OnlineAudienceState> {
     const room = this.ref.container.read(roomProvider);
     if (!room.visit) return;
     const { roomId } = room.visit;
+    const reading = this.readings.next();
     const isFirst = this.state.users.length === 0;
     this.patch({ isLoading: isFirst });
     if (force) live.invalidateRoomOnlineUsersCache(roomId);
+    let hasFailed = false;
     try {
       const all = await live.getRoomOnlineUsers(roomId, { forceRefresh: true, silent: silent || !isFirst });
+      if (!reading.isCurrent) return;
       this.show(all.filter(({ userId }) => userId.trim() !== anchorIdOf(room)));
     } catch (error) {
+      hasFailed = true;
       Log.w('[LiveController] loadOnlineAudienceList failed', error);
     }
-    this.patch({ isLoading: false });
+    if (reading.isCurrent) this.patch({ isLoading: false, hasFailed });
   }
 
   private show(users: readonly LiveRoomOnlineUserVo[]): void {

@@ -66,13 +66,11 @@ export class AnchorCamera extends Controller<boolean> {
   private async openOnce(): Promise<boolean> {
     const { engine } = this;
     if (engine.state.preview) return true;
-    if (!this.isWanted || !(await engine.startPreview())) return false;
+    const isWanted = () => this.isWanted;
+    if (!isWanted() || !(await engine.startPreview(isWanted))) return false;
     await engine.resyncAnchorPreviewDevices();
-    // The anchor may have gone while the phone was asked, and nobody else would switch it off.
-    if (!this.isWanted) {
-      await engine.releaseAnchorSessionLocally();
-      return false;
-    }
+    // Whoever has gone meanwhile has closed it, and it may be open again for the next visit.
+    if (!isWanted()) return false;
     this.state = true;
     await this.restoreChoices();
     const beauty = this.ref.handle(liveTencentBeautyControllerProvider);
@@ -92,8 +90,9 @@ export class AnchorCamera extends Controller<boolean> {
 
   private get isWanted(): boolean {
     const { container, isCurrent } = this.ref;
+    if (!isCurrent) return false;
     const { mode } = container.read(liveObsPrepublishControllerProvider);
-    return isCurrent && mode === 'mobile' && showsPreview(container.read(roomProvider));
+    return mode === 'mobile' && showsPreview(container.read(roomProvider));
   }
 
   private get engine() {

@@ -25,6 +25,7 @@ import { liveStopProvider } from './stop-live';
 const READ_AGAIN_MS = 2000;
 /** The SDK takes a lost line up by itself, and says when it has given up. */
 const PUSH_AGAIN_MS = 5000;
+const STOP_AGAIN_MS = 5000;
 const LISTENER = 'live_anchor_handover';
 
 export const followBroadcastProvider = provide(
@@ -54,7 +55,7 @@ export const followBroadcastProvider = provide(
     const resume = async () => {
       if (stop.state.isStopping || start.state.isStarting) return;
       if (!room.state.entered) {
-        if (await stop.finish()) return;
+        if ((await stop.finish()) || !room.isCurrent) return;
         // What couldn't be read for want of a line.
         void preparation.load();
         if (!encoder.state.eligibility) void encoder.initialize();
@@ -94,6 +95,15 @@ export const followBroadcastProvider = provide(
       cancelPush();
       cancelPush = clock.after(PUSH_AGAIN_MS, () => void resume());
     });
+    let cancelStop: Cancel = () => {};
+    ref.onDispose(() => cancelStop());
+    const finishStop = () => {
+      cancelStop();
+      if (room.isCurrent && room.state.stage === 'anchorStopping')
+        cancelStop = clock.after(STOP_AGAIN_MS, () => void resume().then(finishStop));
+    };
+    // The anchor waits for the figures, and has no button to ask for them either.
+    ref.listen(roomProvider, ({ stage }, before) => stage !== before?.stage && finishStop());
     service.setAnchorPushConnectionStateListener((state) => {
       cancelPush();
       if (state === 'disconnected') cancelPush = clock.after(PUSH_AGAIN_MS, () => void resume());

@@ -6,6 +6,7 @@ import { Log } from '@/core/log/log';
 import type { LiveTypeOptionDto } from '@/core/network/api/live/live-api';
 import type { LiveBanPromptDto, LiveRoomInfo } from '@/core/network/api/live/live-user-living-room-data';
 import { Controller, provideController } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import { liveRepositoryProvider } from '../../room/data/live-repository';
 import { type Room, roomProvider } from '../../room/state/room';
@@ -162,7 +163,9 @@ export class LivePreparation extends Controller<Preparation> {
         '关闭直播间加密失败，请稍后重试',
         'Failed to turn the room password off. Please try again.',
       );
-      this.ref.handle(globalErrorProvider).reportError(words, error);
+      // Without the error: a bad line alone is never told, and the switch would just stay on.
+      Log.w('[LiveController] 关闭直播间加密失败', error);
+      this.ref.handle(globalErrorProvider).reportError(words);
     }
   }
 
@@ -193,10 +196,12 @@ export class LivePreparation extends Controller<Preparation> {
   /** Whoever goes without having been live leaves no locked room behind. */
   private unlockUnused(): void {
     const { locks, room, lockChanges } = this;
-    const { ownRoom, record } = room.state;
+    const { visit, ownRoom, record } = room.state;
     const isLocked = this.state.isLocked || lockChanges.size > 0;
     const roomId = ownRoom?.roomId;
-    if (!isLocked || record || !roomId) return;
+    // Nobody can do it for an anchor who has signed out.
+    const isSignedIn = this.ref.container.read(currentUserIdProvider) === visit?.roomId;
+    if (!isLocked || record || !roomId || !isSignedIn) return;
     void lockChanges.add(() => locks.config({ roomId, encryptEnabled: false })).catch(() => {});
   }
 

@@ -23,13 +23,14 @@ export function showOwnRoom(screen: ScreenContext, userId: string): { visit: Vis
   return { visit, letGo };
 }
 
-async function prepare({ container }: ScreenContext): Promise<void> {
+async function prepare(screen: ScreenContext): Promise<void> {
+  const { container } = screen;
   const preparation = container.handle(livePreparationProvider);
   const stop = container.handle(liveStopProvider);
   const encoder = container.handle(liveObsPrepublishControllerProvider);
   const camera = container.handle(anchorCameraProvider);
   // A broadcast that is still to be ended comes first.
-  if (await stop.finish()) return;
+  if ((await stop.finish()) || !screen.isShown) return;
   void camera.open();
   void encoder.initialize();
   await preparation.load();

@@ -86,9 +86,8 @@ export class LiveStart extends Controller<LiveStartState> {
     this.opened = null;
     this.encoder.publishFailed(null);
     this.state = { isStarting: true, countdownEndsAt: null };
-    const isWanted = () => this.room.isCurrent && !this.life.signal.aborted;
     try {
-      await takeSteps(this.stepsOf(intent, category, source), isWanted);
+      await takeSteps(this.stepsOf(intent, category, source), () => this.isWanted);
       return 'settled';
     } catch (error) {
       return await this.explain(error);

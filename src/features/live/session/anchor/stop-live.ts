@@ -30,6 +30,8 @@ export interface LiveStopState {
 /** The end of the anchor's broadcast. Until the service has said yes, it is asked again whenever it can be reached. */
 export class LiveStop extends Controller<LiveStopState> {
   private room!: Room;
+  /** A stop that has failed is tried again by itself: one word of it is enough. */
+  private isFailureTold = false;
 
   protected override build(): LiveStopState {
     this.room = this.ref.handle(roomProvider);
@@ -40,6 +42,7 @@ export class LiveStop extends Controller<LiveStopState> {
   async stop({ isForced = false } = {}): Promise<void> {
     if (this.state.isStopping) return Log.w('[LiveController] stopLive 忽略：已有停播请求进行中');
     if (this.ref.handle(liveStartProvider).stop() && !isForced) return;
+    this.isFailureTold = false;
     await this.alone(async () => {
       const { room } = this;
       // Its end may have been read before anybody said why.
@@ -103,6 +106,8 @@ export class LiveStop extends Controller<LiveStopState> {
       const isRefused = error instanceof ApiException && Boolean(error.code?.trim());
       if (isRefused && (await this.ownBroadcast.readAgain())) return this.leaveUncounted();
       Log.e('[LiveController] Runtime v2 下播结果未知，保留原记录与幂等意图用于重试', error);
+      if (this.isFailureTold) return;
+      this.isFailureTold = true;
       this.report(pick('直播收尾失败，请稍后重试', 'Couldn’t finish ending the stream. Please try again.'));
     }
   }

@@ -71,6 +71,19 @@ async function offer(
     return 'dismissed';
   }
 
+  const hasTicket = async (): Promise<boolean> => {
+    try {
+      return (await tickets.getPermission({ roomId, liveRecordId })).hasPermission;
+    } catch (error) {
+      Log.w('[LiveController] permission 查询失败，回退 Runtime v2', error);
+      return false;
+    }
+  };
+  const isLetIn = async () => {
+    if (!(await hasTicket())) return false;
+    await readRoomAgain(container, room);
+    return true;
+  };
   const buy = async ({ configId, ticketTypeCode }: LiveTicketOption): Promise<boolean> => {
     const isPass = isMonthly({ ticketTypeCode });
     const monthlyTicketVersion = (isPass && room.state.info?.monthlyTicketVersion) || undefined;
@@ -82,12 +95,9 @@ async function offer(
       if (admissionOf(room.state.access) === 'free') return true;
       throw error;
     }
-    const { hasPermission } = await tickets.getPermission({ roomId, liveRecordId }).catch((error) => {
-      Log.w('[LiveController] 购票后 permission 复查失败，回退 Runtime v2', error);
-      return { hasPermission: false };
-    });
+    const isConfirmed = await hasTicket();
     await container.handle(recordRefreshProvider).refreshLiveRuntimeV2FromDirty();
-    if (!hasPermission && !room.state.access.entitled) {
+    if (!isConfirmed && !room.state.access.entitled) {
       say('门票权限校验失败，请稍后重试', 'Ticket permission check failed. Please try again later.');
       return false;
     }
@@ -95,5 +105,11 @@ async function offer(
     if (isPass) welcomeMonthly(screen);
     return true;
   };
-  return showLiveTicketPurchaseSheet(screen, { offers, readOffers, buy, barrierDismissible: !isAtGate });
+  return showLiveTicketPurchaseSheet(screen, {
+    offers,
+    isLetIn,
+    readOffers,
+    buy,
+    barrierDismissible: !isAtGate,
+  });
 }

@@ -1,26 +1,32 @@
 import { expect, it, vi } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { testClock } from '@/core/async/test-clock';
 import { override } from '@/core/state/container';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import { roomChannelProvider } from '../../chat/room-channel/room-channel';
-import { liveRecord, openTestRooms } from '../../room/state/open-test-room';
+import { liveRecord, openTestRooms, testUserProvider } from '../../room/state/open-test-room';
 import { attendanceBookProvider } from './attendance';
 import { roomMessagingProvider } from './room-messaging';
 
-it('lets an anchor hear why the broadcast is over, also when that was read first', async () => {
-  const clock = FakeClock.install();
+const clock = testClock();
+
+function open() {
   const channel = { bind: vi.fn(() => true), unbind: vi.fn() };
   const im = { addConnectionStatusListener() {}, removeConnectionStatusListener() {} };
-  const book = { enter: async () => ({ runtimeSnapshot: null }), leave() {} };
-  const { container, enter } = openTestRooms([
-    override(currentUserIdProvider, () => '7'),
+  const book = { enter: async () => ({ runtimeSnapshot: null }), leave: vi.fn() };
+  const rooms = openTestRooms([
+    override(currentUserIdProvider, (ref) => ref.watch(testUserProvider)),
     override(roomChannelProvider, () => channel as never),
     override(imServiceProvider, () => im as never),
     override(imSessionCoordinatorProvider, () => ({ ensureLiveSession: async () => true }) as never),
     override(attendanceBookProvider, () => book as never),
   ]);
+  return { ...rooms, channel, book };
+}
+
+it('lets an anchor hear why the broadcast is over, also when that was read first', async () => {
+  const { container, enter, channel } = open();
   const room = enter('anchor');
   room.takeRecord(liveRecord, true);
   room.change('room entered');
@@ -34,5 +40,20 @@ it('lets an anchor hear why the broadcast is over, also when that was read first
   expect(channel.unbind).not.toHaveBeenCalled();
   await clock.pass(5000);
   expect(channel.unbind).toHaveBeenCalledOnce();
-  clock.restore();
+});
+
+it('signs nobody off in the next user’s name', async () => {
+  const { container, inside, channel, book } = open();
+  const come = async () => {
+    inside();
+    container.read(roomMessagingProvider);
+    await clock.pass(100);
+  };
+  await come();
+  container.handle(testUserProvider).become('carl');
+  expect(channel.unbind).toHaveBeenCalledOnce();
+  expect(book.leave).not.toHaveBeenCalled();
+  await come();
+  inside();
+  expect(book.leave.mock.calls).toMatchObject([[{ userId: 'carl' }]]);
 });

@@ -3,7 +3,7 @@ import {
   type LiveRoomEncryptApi,
   liveRoomEncryptApiProvider,
 } from '@/core/network/api/live/live-room-encrypt-api';
-import { ServiceCalls, serviceCall } from '@/core/network/service-calls';
+import { actCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
 
 export class LiveRoomEncryptRepositoryImpl {
@@ -31,9 +31,8 @@ export class LiveRoomEncryptRepositoryImpl {
 
   /** Fails for a wrong password, which only the caller tells the user. */
   async verify(ask: { roomId: string; password: string }): Promise<void> {
-    await this.calls.make(
-      { ...serviceCall('验证直播间密码', 'check the password'), outcome: () => true },
-      () => this.api.verify(ask),
+    await this.calls.make({ ...actCall('验证直播间密码', 'check the password'), outcome: () => true }, () =>
+      this.api.verify(ask),
     );
   }
 }

@@ -36,7 +36,7 @@ it.each<[keyof typeof calls, Error, Partial<GlobalErrorState> | null, object?]>(
   ['buy', new ApiException('购票处理中', '1019003057'), null],
   ['buy', new ApiException('请登录', 'A00004'), { isAuthError: true }],
   ['unlock', refused, null],
-  ['unlock', new NetworkException('offline'), { isNetworkError: true }],
+  ['unlock', new NetworkException('offline'), { isNetworkError: false }],
 ])('to %s with %s tells the user what is theirs to know', async (name, error, report, answer) => {
   const fail = () => Promise.reject(error);
   const container = new Container({

@@ -13,13 +13,17 @@ const words = {
   listFreeUserCandidates: ['查询免票候选人', 'load the list'],
   listFreeUsers: ['查询已免用户', 'load the list'],
   saveFreeUser: ['设置免票用户', 'save the free ticket'],
-  batchSaveFreeUsers: ['批量设置免票用户', 'save the free tickets'],
-  removeFreeUsers: ['删除免票用户', 'take the free tickets back'],
   listSessionTicketPaidUsers: ['查询本场门票付费用户', 'load the buyers'],
   listSessionMonthlyPaidUsers: ['查询本场月票付费用户', 'load the buyers'],
   listFreeDurationOptions: ['查询免票时长选项', 'load the durations'],
   getSessionTicketStatistics: ['查询本场门票统计', 'load the figures'],
   getSessionMonthlyStatistics: ['查询本场月票统计', 'load the figures'],
+} as const;
+
+/** The anchor hears only from here that nothing was done. */
+const acts = {
+  batchSaveFreeUsers: ['批量设置免票用户', 'save the free tickets'],
+  removeFreeUsers: ['删除免票用户', 'take the free tickets back'],
 } as const;
 
 const wantsTicket = ({ code, message }: ApiException): boolean =>
@@ -34,6 +38,7 @@ export const liveTicketRepositoryProvider = provide(
     const calls = new ServiceCalls(ref, { asksToSignIn: true });
     return {
       ...calls.of(api, words),
+      ...calls.of(api, acts, { isAct: true }),
 
       /** The service refuses to answer those who have none, which is an answer. */
       getPermission: (ask) =>

@@ -1,3 +1,5 @@
+import { displayFourDigitPassword } from './ticket-texts';
+
 /** The password that an anchor means to lock the next broadcast with. */
 export interface LiveEncryptSettingDraft {
   readonly enabled: boolean;
@@ -16,4 +18,4 @@ export const unlocked: LiveEncryptSettingDraft = {
 
 /** Empty for anything but four digits. */
 export const fourDigitPassword = ({ password }: LiveEncryptSettingDraft): string =>
-  /^\d{4}$/.test(password.trim()) ? password.trim() : '';
+  displayFourDigitPassword(password);

@@ -119,7 +119,7 @@ export class MallOrderActions {
       shopId,
       selectedSkuId: skuId,
       skuChoices,
-    } = await this.container.future(mallProductDetailProvider(prodId));
+    } = await this.container.ask(mallProductDetailProvider(prodId));
     const isThere = skuChoices.some((choice) => choice.skuId === skuId && choice.stock > 0);
     if (!shopId || !skuId || !isThere) return false;
     await this.container

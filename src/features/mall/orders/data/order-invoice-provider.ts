@@ -10,14 +10,11 @@ export interface OrderInvoice {
   readonly invoice: MallOrderInvoiceInfoDto | null;
 }
 
-/** An order's invoice, by the order's number; read anew whenever the order is. */
+/** The invoice of an order; read anew whenever the order is. */
 export const orderInvoiceProvider = provideAsyncFamily(
   'orderInvoiceProvider',
-  async (ref, orderNumber: string): Promise<OrderInvoice> => {
+  (ref, { orderNumber, invoiceId }: { readonly orderNumber: string; readonly invoiceId: string }) => {
     ref.watch(mallOrderDetailProvider(orderNumber), ({ data }) => data);
-    const order = await ref.container.future(mallOrderDetailProvider(orderNumber));
-    const id = order.orderInvoiceId.trim();
-    const invoice = id ? await ref.container.read(orderRepositoryProvider).loadOrderInvoiceInfo(id) : null;
-    return { order, invoice };
+    return ref.container.read(orderRepositoryProvider).loadOrderInvoiceInfo(invoiceId);
   },
 );

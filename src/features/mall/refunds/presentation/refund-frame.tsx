@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { pick } from '@/core/l10n/pick';
-import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useWatch } from '@/core/state/react-binding';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import type { MallRefundSummary } from '../../shop/domain/refund';
 import { mallRefundDetailProvider } from '../data/mall-refund-detail-provider';
 
@@ -16,27 +16,20 @@ export interface RefundFrameProps {
 
 /** A page about one refund, which it reads itself. What is shown stays while it is read anew. */
 export function RefundFrame({ refundSn, title, children, bottomBar }: RefundFrameProps) {
-  const container = useContainer();
   const provider = mallRefundDetailProvider(refundSn);
-  const { data: refund, status } = useWatch(provider);
-  const hasFailed = status === 'error';
+  const refund = useWatch(provider, ({ data }) => data);
   return (
     <MvAppScaffold
       title={title(refund)}
       backgroundMode="mallOrder"
       backgroundColor="#f5f5f5"
       body={
-        refund ? (
-          children(refund)
-        ) : (
-          <MvStateView
-            state={hasFailed ? 'error' : 'loading'}
-            message={
-              hasFailed ? pick('订单加载失败，请稍后重试', 'Failed to load orders. Please try again.') : ''
-            }
-            onAction={hasFailed ? () => container.invalidate(provider) : undefined}
-          />
-        )
+        <LoadedView
+          provider={provider}
+          failedMessage={pick('订单加载失败，请稍后重试', 'Failed to load orders. Please try again.')}
+        >
+          {children}
+        </LoadedView>
       }
       bottomBar={refund && bottomBar?.(refund)}
     />

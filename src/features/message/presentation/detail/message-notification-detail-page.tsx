@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { pick } from '@/core/l10n/pick';
 import type { AppNotificationItem } from '@/core/network/api/notification/app-notification-item';
-import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useWatch } from '@/core/state/react-binding';
 import { formatBackendDateTime } from '@/core/time/date-formats';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
@@ -11,7 +11,7 @@ import { openNotificationTarget } from '@/shared/notifications/open-notification
 import { MainActBar } from '@/shared/scaffold/main-act-bar';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { normalizeRichContent } from '../../domain/notification-html';
 import { messageNotificationDetailControllerProvider } from './message-notification-detail';
@@ -22,10 +22,9 @@ type Params = { readonly category: string; readonly notificationId: string };
 /** One notification, and the way to what it tells of. */
 export function MessageNotificationDetailPage({ params }: PageProps<Params>) {
   const screen = useScreen();
-  const container = useContainer();
   const provider = messageNotificationDetailControllerProvider(params.notificationId);
-  const { status, data: item } = useWatch(provider);
-  const action = item ? AppNotificationActionMapper.fromDetail(item, { fallbackToDetail: false }) : null;
+  const known = useWatch(provider, ({ data }) => data);
+  const action = known ? AppNotificationActionMapper.fromDetail(known, { fallbackToDetail: false }) : null;
   return (
     <MvAppScaffold
       title={pick('消息详情', 'Message detail')}
@@ -39,19 +38,13 @@ export function MessageNotificationDetailPage({ params }: PageProps<Params>) {
         ),
       })}
       body={
-        item ? (
-          <Detail item={item} isDeadEnd={action === null} />
-        ) : status === 'error' ? (
-          <MvStateView
-            state="error"
-            message={pick('消息加载失败，点击重试', 'Failed to load. Tap to retry')}
-            onAction={() => container.invalidate(provider)}
-          />
-        ) : (
-          <div className={styles.loading}>
-            <MvLoadingIndicator />
-          </div>
-        )
+        <LoadedView
+          provider={provider}
+          loading={<MvLoadingIndicator />}
+          failedMessage={pick('消息加载失败，点击重试', 'Failed to load. Tap to retry')}
+        >
+          {(item) => <Detail item={item} isDeadEnd={action === null} />}
+        </LoadedView>
       }
     />
   );

@@ -9,7 +9,7 @@ import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { ChatConnection } from '@/shared/chat/connection/chat-connection';
 import { ChatTimeline } from '@/shared/chat/timeline/chat-timeline';
 import { communityRelationBlockChangeBusProvider } from '@/shared/community/blocks/community-relation-block-changes';
-import { communityRelationBlockStatusProvider } from '@/shared/community/blocks/community-relation-block-status';
+import { operateBlock } from '@/shared/community/blocks/operate-block';
 import type { LocalFile } from '@/shared/files/local-file';
 import { ImC2cPeerId } from '@/shared/im/chat/im-c2c-peer-id';
 import { ImConversationScope } from '@/shared/im/chat/im-conversation-scope';
@@ -22,7 +22,7 @@ import { readPrivateChatMessage } from '../../data/read-private-chat-message';
 import { unsentMessagesProvider } from '../../data/unsent-messages';
 import type { PrivateChatContent } from '../../domain/private-chat-message';
 import type { Decisions } from '../../domain/private-chat-session';
-import { privateChatSessionsProvider } from '../sessions/private-chat-sessions';
+import { type PrivateChatSessions, privateChatSessionsProvider } from '../sessions/private-chat-sessions';
 import { findChannel } from './find-conversation';
 import { isForbidden, type PrivateChatSendOutcome, privateChatOutgoing } from './private-chat-outgoing';
 import type { PrivateChatState } from './private-chat-state';
@@ -45,6 +45,8 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
   private timeline!: ChatTimeline<PrivateChatContent>;
   private connection!: ChatConnection;
   private outgoing!: ReturnType<typeof privateChatOutgoing>;
+  /** Of who has opened the chat: what comes late concerns nobody else's. */
+  private sessions!: PrivateChatSessions;
   /** Ends with the conversation's name, or with null when it can't be had. */
   private finding: Promise<string | null> = Promise.resolve(null);
   private publish!: PerFrame<void>;
@@ -60,6 +62,7 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
     // A link may lead here before it is known who is signed in.
     ref.watch(currentUserIdProvider);
     const im = ref.handle(imServiceProvider);
+    this.sessions = ref.handle(privateChatSessionsProvider);
     this.publish = perFrame(() => {
       const { messages, hasMore } = this.timeline;
       this.patch({ messages, hasMore });
@@ -88,7 +91,7 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
       this.timeline.close();
     });
     ref.listen(communityRelationBlockChangeBusProvider, (change) => {
-      if (change?.userId === targetUserId) this.patch({ blockedByMe: change.blocked });
+      if (change?.userId === targetUserId) this.know({ blockedByMe: change.blocked });
     });
     ref.listen(unsentMessagesProvider, () => this.showUnsent());
 
@@ -130,15 +133,17 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
         this.connection.signIn(),
         findChannel(this.ref.container, targetUserId, known),
       ]).then(([{ uid }, channelId]) => {
-        if (!opening.isCurrent) return null;
-        this.patch({ channelId });
-        this.timeline.open(new ImConversationScope(uid, ImChannelType.personal, channelId));
-        this.showUnsent();
+        if (opening.isCurrent) {
+          this.patch({ channelId });
+          this.timeline.open(new ImConversationScope(uid, ImChannelType.personal, channelId));
+          this.showUnsent();
+        }
+        // Also for what was written in a chat that has been left since.
         return channelId;
       });
       this.finding = found.catch(() => null);
       const channelId = await found;
-      if (!channelId || !opening.isCurrent) return;
+      if (!opening.isCurrent) return;
       void this.readPeer(channelId);
       const { connected, otherwise } = FIRST_SCREEN_MS;
       const patience = this.connection.isConnected ? connected : otherwise;
@@ -173,8 +178,9 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
 
   /** Who the other is, as far as the list of chats knows. */
   private fromSessionList(): Partial<PrivateChatState> {
-    const sessions = this.ref.container.peek(privateChatSessionsProvider)?.data ?? [];
-    const session = sessions.find(({ targetUserId }) => targetUserId === this.state.targetUserId);
+    const session = this.sessions.state.data?.find(
+      ({ targetUserId }) => targetUserId === this.state.targetUserId,
+    );
     if (!session) return {};
     const { channelId, nickName, avatarUrl: peerAvatarUrl, remark, muted, blockedByMe, blockedMe } = session;
     const peerAccountDestroyed = isDeactivated(session);
@@ -269,23 +275,13 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
 
   /** For this user only; the other side keeps what was said. */
   async clearConversation(): Promise<void> {
-    const { targetUserId, channelId } = this.state;
-    await this.ref.handle(imPrivateApiProvider).clearConversation({ targetUserId });
-    if (channelId) {
-      await this.ref.handle(privateChatImServiceProvider).clearChannelMessages(channelId);
-      this.unsent.clear(channelId);
-    }
+    await this.sessions.clearMessages(this.state);
     this.timeline.remove(this.timeline.messages.map(({ id }) => id));
-    if (channelId) this.sessions.cleared(channelId);
   }
 
   private async markRead(maxSeq: number): Promise<void> {
     const { channelId } = this.state;
     if (channelId) await this.sessions.clearSessionUnread(channelId, maxSeq);
-  }
-
-  private get sessions() {
-    return this.ref.container.handle(privateChatSessionsProvider);
   }
 
   private get unsent() {
@@ -298,12 +294,9 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
 
   // ── what the user decides about the other ─────────────────────────────────────────────────────────────────────────
 
-  async setBlocked(status: boolean): Promise<void> {
-    const { targetUserId } = this.state;
-    const { container } = this.ref;
-    await this.decide(this.relationApi.operateBlock({ targetUserId, status }), { blockedByMe: status });
-    container.invalidate(communityRelationBlockStatusProvider(targetUserId));
-    container.handle(communityRelationBlockChangeBusProvider).publish(status, targetUserId);
+  /** Everybody hears of it, this chat and the list of chats too. */
+  setBlocked(status: boolean): Promise<void> {
+    return operateBlock(this.ref.container, this.state.targetUserId, status);
   }
 
   async setMuted(status: boolean): Promise<void> {
@@ -322,12 +315,14 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
 
   /** As soon as the service has it. */
   private async decide(saving: Promise<unknown>, decision: Partial<Decisions>): Promise<void> {
-    // Whoever has signed in meanwhile has decided nothing.
-    const { sessions } = this;
     await saving;
+    this.know(decision);
+    this.sessions.decide(this.state.targetUserId, decision);
+  }
+
+  private know(decision: Partial<Decisions>): void {
     this.decisions++;
     this.patch(decision);
-    sessions.decide(this.state.targetUserId, decision);
   }
 
   private get relationApi() {

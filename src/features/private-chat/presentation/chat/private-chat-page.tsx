@@ -3,6 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
+import { forOneUser } from '@/shared/account/for-one-user';
 import { useLook } from '@/shared/chat/timeline/use-look';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { displayNameOf } from '@/shared/private-chat/private-chat-session-profile';
@@ -33,7 +34,7 @@ export function PrivateChatPage({ params }: PageProps<PrivateChatArgs>) {
   );
 }
 
-function PrivateChat(args: PrivateChatArgs) {
+const PrivateChat = forOneUser(function PrivateChat(args: PrivateChatArgs) {
   const screen = useScreen();
   const provider = privateChatProvider(args);
   const chat = useHandle(provider);
@@ -85,7 +86,7 @@ function PrivateChat(args: PrivateChatArgs) {
       }
     />
   );
-}
+});
 
 function Peer(args: PrivateChatArgs) {
   const screen = useScreen();

@@ -38,7 +38,8 @@ type Sessions = readonly PrivateChatSession[];
 const LISTENER = 'private_chat_sessions_refresh';
 
 /**
- * The signed-in user's chats, the one with the newest message first.
+ * The signed-in user's chats, the one with the newest message first. Whoever signs in next may talk with the same people:
+ * after every wait it is asked whether the chats are still this user's.
  *
  * Three know of them: the messaging cloud (what was said last, what is unread), the service (who the other is and how
  * the two stand to each other) and this device (what was hidden, marked, decided just now, or hasn't gone out). The
@@ -155,11 +156,14 @@ export class PrivateChatSessions extends Controller<AsyncValue<readonly PrivateC
 
   /** Up to a message, or all of it. */
   async clearSessionUnread(channelId: string, upTo = 0): Promise<boolean> {
-    const chats = this.ref.handle(privateChatImServiceProvider);
+    const chats = this.ref.container.read(privateChatImServiceProvider);
     try {
       const maxSeq = upTo || (await chats.getConversationLastMsgSeq(channelId));
-      if (maxSeq > 0) await this.tellRead(channelId, maxSeq);
-      await chats.clearConversationUnread(channelId);
+      if (!this.ref.isCurrent) return false;
+      await Promise.all([
+        maxSeq > 0 && this.tellRead(channelId, maxSeq),
+        chats.clearConversationUnread(channelId),
+      ]);
     } catch (error) {
       Log.w(`[PrivateChatSessions] 清除单会话未读失败 channelId=${channelId}`, error);
       return false;
@@ -193,7 +197,7 @@ export class PrivateChatSessions extends Controller<AsyncValue<readonly PrivateC
     const chats = ref.handle(privateChatImServiceProvider);
     try {
       await chats.clearChannelMessages(channelId);
-      if (!(await chats.deleteConversation(channelId))) return false;
+      if (!ref.isCurrent || !(await chats.deleteConversation(channelId)) || !ref.isCurrent) return false;
     } catch (error) {
       Log.e(`[PrivateChatSessions] 删除会话失败 channelId=${channelId}`, error);
       return false;
@@ -208,8 +212,18 @@ export class PrivateChatSessions extends Controller<AsyncValue<readonly PrivateC
     return isGone;
   }
 
-  /** The chat goes on without what was said. */
-  cleared(channelId: string): void {
+  /** The chat goes on without what was said, for this user. `channelId` is null while nobody knows it. */
+  async clearMessages(chat: {
+    readonly targetUserId: string;
+    readonly channelId: string | null;
+  }): Promise<void> {
+    const { ref } = this;
+    const { targetUserId, channelId } = chat;
+    await ref.handle(imPrivateApiProvider).clearConversation({ targetUserId });
+    if (!channelId || !ref.isCurrent) return;
+    await ref.handle(privateChatImServiceProvider).clearChannelMessages(channelId);
+    if (!ref.isCurrent) return;
+    ref.handle(unsentMessagesProvider).clear(channelId);
     this.change(channelId, { latestSummary: '', unreadCount: 0 });
   }
 

@@ -2,6 +2,7 @@ import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
+import { episodeCountText } from '@/shared/content-cards/episode-count-text';
 import { SearchDramaResultCard } from '@/shared/content-cards/search-drama-result-card';
 import { SearchLiveRoomResultCard } from '@/shared/content-cards/search-live-room-result-card';
 import { SearchMatchedUserItem } from '@/shared/content-cards/search-matched-user-item';
@@ -112,16 +113,11 @@ function SearchMixedResultCard({ result }: { readonly result: SearchMixedResult 
         <SearchDramaResultCard
           coverUrl={result.imageUrl}
           title={result.title}
-          subtitle={episodesOf(result)}
+          subtitle={episodeCountText(result.episodeCount, result.isCompleted)}
           onTap={onTap}
         />
       );
   }
-}
-
-function episodesOf({ episodeCount: n, isCompleted }: Extract<SearchMixedResult, { kind: 'drama' }>): string {
-  const episodes = n === 1 ? '1 episode' : `${n} episodes`;
-  return isCompleted ? pick(`已完结 共${n}集`, `Completed · ${episodes}`) : pick(`共${n}集`, episodes);
 }
 
 function openResult(screen: ScreenContext, result: SearchMixedResult): void {

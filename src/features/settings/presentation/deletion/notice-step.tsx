@@ -1,13 +1,10 @@
 import { pick } from '@/core/l10n/pick';
-import { useContainer, useHandle, useWatch } from '@/core/state/react-binding';
+import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { agreementDocuments } from '@/shared/agreements/agreement-document';
 import { DocumentAgreementRow } from '@/shared/agreements/document-agreement-row';
-import { HtmlContent } from '@/shared/html/html-content';
 import { MainActBar } from '@/shared/scaffold/main-act-bar';
-import { sysConfigProvider } from '@/shared/sys/sys-repository-impl';
-import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { SysDocument } from '@/shared/sys/sys-document';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { accountDeletionProvider } from './account-deletion';
 import styles from './steps.module.css';
@@ -20,8 +17,11 @@ export function NoticeStep() {
   return (
     <div className={styles.step}>
       <MvScrollView className={styles.cards}>
-        <HtmlCard configKey="ACCOUNT_CANCELLATION_NOTICE" />
-        <HtmlCard configKey="ACCOUNT_CANCELLATION_ISSUE" />
+        {['ACCOUNT_CANCELLATION_NOTICE', 'ACCOUNT_CANCELLATION_ISSUE'].map((configKey) => (
+          <div key={configKey} className={styles.card}>
+            <SysDocument size="compact" configKey={configKey} />
+          </div>
+        ))}
       </MvScrollView>
       <MainActBar label={pick('申请注销', 'Request Deletion')} onPressed={() => void deletion.apply(screen)}>
         <DocumentAgreementRow
@@ -31,28 +31,6 @@ export function NoticeStep() {
           leadingText={pick('我已仔细阅读并知晓上述', 'I have carefully read and understood the')}
         />
       </MainActBar>
-    </div>
-  );
-}
-
-/** A document of the service's. One that can't be had takes the other along no more than the button. */
-function HtmlCard({ configKey }: { readonly configKey: string }) {
-  const container = useContainer();
-  const config = sysConfigProvider(configKey);
-  const { status, data } = useWatch(config);
-  return (
-    <div className={styles.card}>
-      {data?.trim() ? (
-        <HtmlContent html={data} />
-      ) : status === 'loading' ? (
-        <div className={styles.loading}>
-          <MvLoadingIndicator />
-        </div>
-      ) : status === 'error' ? (
-        <MvStateView state="error" size="compact" onAction={() => container.invalidate(config)} />
-      ) : (
-        <p className={styles.nothing}>{pick('暂无内容', 'No content yet')}</p>
-      )}
     </div>
   );
 }

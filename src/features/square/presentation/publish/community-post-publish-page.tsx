@@ -3,6 +3,7 @@ import { afterFrame } from '@/core/async/after-frame';
 import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
+import { forOneUser } from '@/shared/account/for-one-user';
 import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
 import { MvImageUploader } from '@/shared/files/mv-image-uploader';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
@@ -23,7 +24,7 @@ import { squarePostPublishControllerProvider } from './square-post-publish-contr
 const LONGEST_TEXT = 2000;
 
 /** A post of a text and some pictures, in one step. Closes with true when it is out. */
-export function CommunityPostPublishPage() {
+export const CommunityPostPublishPage = forOneUser(function CommunityPostPublishPage() {
   const screen = useScreen();
   const isPublishing = useWatch(squarePostPublishControllerProvider);
   const [text] = useState(() => new TextEditingController());
@@ -108,4 +109,4 @@ export function CommunityPostPublishPage() {
       }
     />
   );
-}
+});

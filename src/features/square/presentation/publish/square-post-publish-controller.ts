@@ -1,4 +1,7 @@
 import { clock } from '@/core/async/clock';
+import { randomHex } from '@/core/crypto/random-hex';
+import { globalErrorProvider } from '@/core/errors/global-error';
+import { pick } from '@/core/l10n/pick';
 import { NetworkException } from '@/core/network/network-exception';
 import { Controller, provideController } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
@@ -13,6 +16,8 @@ interface SentPost {
   readonly content: string;
   readonly imageUrls: readonly string[];
   readonly sentAt: number;
+  /** The next try is the same call: the first may still be on its way. */
+  readonly callNumber: string;
 }
 
 /** Whoever sends the same later than this wants to say it again. */
@@ -36,10 +41,20 @@ export class SquarePostPublishController extends Controller<boolean> {
     const viewerId = container.read(currentUserIdProvider)?.trim() ?? '';
     this.state = true;
     try {
-      await this.sendOnce(viewerId, { content: entered.trim(), imageUrls, sentAt: clock.now() });
+      const sending = { sentAt: clock.now(), callNumber: randomHex(16) };
+      await this.sendOnce(viewerId, { content: entered.trim(), imageUrls, ...sending });
       // Whoever looks at the square next finds the post there.
       if (viewerId) void container.read(communityPostFeedFreshnessOperationProvider)(viewerId);
       container.handle(communityPublishedPostsProvider).add();
+    } catch (error) {
+      // Of a lost line the app says no more than that the network is gone, if it is.
+      if (error instanceof NetworkException)
+        container
+          .handle(globalErrorProvider)
+          .reportError(
+            pick('发布动态失败，请稍后重试', 'Failed to publish the post, please try again later'),
+          );
+      throw error;
     } finally {
       this.state = false;
     }
@@ -53,8 +68,11 @@ export class SquarePostPublishController extends Controller<boolean> {
     const { lost } = this;
     const first = lost && isSame(lost, post) && post.sentAt - lost.sentAt < TRIES_AGAIN_MS ? lost : null;
     if (!first || !(await this.isOut(viewerId, first))) {
+      // Whoever has signed in meanwhile has written nothing.
+      if (!this.ref.isCurrent) throw NetworkException.cancelled();
+      const { callNumber } = first ?? post;
       try {
-        await this.posts.publishPost(post.content, post.imageUrls);
+        await this.posts.publishPost(post.content, post.imageUrls, callNumber);
       } catch (error) {
         if (!(error instanceof NetworkException)) throw error;
         this.lost = first ?? post;

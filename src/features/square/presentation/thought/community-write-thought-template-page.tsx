@@ -11,6 +11,7 @@ import type { CommunityWriteThoughtTemplateArgs } from '@/shared/routes/square-r
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { MvProgress } from '@/uikit/common/progress/mv-progress';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
+import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { mvAccent, mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvScaffold } from '@/uikit/layout/scaffold/mv-scaffold';
 import { MvAppBar } from '@/uikit/navigation/app-bar/mv-app-bar';
@@ -70,7 +71,11 @@ function Template({ generationId }: CommunityWriteThoughtTemplateArgs) {
 
   const goOn = async () => {
     const result = await generation.confirm();
-    if (!screen.isShown || !result?.media.length) return;
+    if (!screen.isShown || generation.state.isConfirming) return;
+    if (!result?.media.length)
+      return MvToast.show(screen, pick('选择配图失败，请重试', 'That didn’t go through. Try again'), {
+        type: 'error',
+      });
     const images = result.media.map(({ url }) => url);
     if (await AppRouteFacade.pushCommunityPostCompose(screen, images)) screen.close(true);
   };

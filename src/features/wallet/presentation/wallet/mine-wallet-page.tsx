@@ -72,13 +72,14 @@ function Unknown() {
 }
 
 function Wallet({ payMethods }: Pick<ReturnType<typeof useDiamondPurchase>, 'payMethods'>) {
+  const container = useContainer();
   const { status, data } = useWatch(mineWalletControllerProvider);
   const controller = useHandle(mineWalletControllerProvider);
   useEffect(() => afterFrame(() => void controller.refreshSilently()), [controller]);
 
   if (!data)
     return status === 'error' ? (
-      <Failed onRetry={() => void controller.forceRefresh()} />
+      <Failed onRetry={() => container.invalidate(mineWalletControllerProvider)} />
     ) : (
       <MineWalletPageSkeleton />
     );

@@ -3,6 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
+import { episodeCountText } from '@/shared/content-cards/episode-count-text';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
@@ -11,7 +12,7 @@ import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import type { DramaEpisode } from '../../../domain/drama';
 import type { DramaPlayer } from '../drama-player-controller';
-import { episodeCountText, episodeLabel, titleOf } from '../drama-player-words';
+import { episodeLabel, titleOf } from '../drama-player-words';
 import styles from './show-drama-player-episodes-sheet.module.css';
 
 type Tab = 'intro' | 'episodes';

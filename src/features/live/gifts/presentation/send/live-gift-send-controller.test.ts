@@ -4,11 +4,12 @@ import { clock as time } from '@/core/async/clock';
 import { sleep } from '@/core/async/sleep';
 import { testClock } from '@/core/async/test-clock';
 import { withTimeOut } from '@/core/async/time-out';
+import { globalErrorProvider } from '@/core/errors/global-error';
 import type { AssetWalletApi } from '@/core/network/api/asset/asset-wallet-api';
 import { assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
 import { type GiftApi, giftApiProvider } from '@/core/network/api/gift/gift-api';
 import { readGiftCategories } from '@/core/network/api/gift/gift-category-dto';
-import { type LevelApi, levelApiProvider } from '@/core/network/api/user/level-api';
+import { type LevelApi, levelApiProvider, ScoreLevelInfoDto } from '@/core/network/api/user/level-api';
 import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
@@ -21,11 +22,12 @@ import { displayedDiamondBalanceProvider, refreshDiamondBalance } from '@/shared
 import type { ImRoomGiftMessage } from '@/shared/im/live-room/im-room-gift-message';
 import { heardGiftsProvider } from '../../../room/signals/heard-gifts';
 import { giftNoticesProvider } from '../../../room/state/gift-notices';
-import { openTestRooms } from '../../../room/state/open-test-room';
+import { openTestRooms, testUserProvider } from '../../../room/state/open-test-room';
 import { currentVisitProvider } from '../../../room/visit/current-visit';
 import { testGift } from '../../domain/test-gifts';
 import { giftPlayManagerProvider } from '../play/gift-play-manager';
 import { giftsOfRoomProvider } from '../play/hear-gifts';
+import { scoreLevelProvider } from '../score-level/score-level';
 import { type GiftTrouble, liveGiftSendControllerProvider } from './live-gift-send-controller';
 
 const clock = testClock();
@@ -46,26 +48,33 @@ class MadeUpService {
   isReachable = true;
   weather: (request: number) => Weather = () => ({});
   readonly phones: ((message: ImRoomGiftMessage) => void)[] = [];
+  /** A number that it knows is answered from memory. */
+  private readonly done = new Set<string>();
 
   constructor(public wallet: number) {}
 
-  readonly sendGift: GiftApi['sendGift'] = ({ giftId, count }) =>
+  readonly sendGift: GiftApi['sendGift'] = ({ giftId, count, callNumber = '' }) =>
     this.call(async () => {
       this.requests.push(count);
       const { before = 20, after = 20 } = this.weather(this.requests.length);
       if (before === 'lost') throw new NetworkException('Bad response', 503);
       await sleep(before);
-      const price = gift.price * count;
-      if (price > this.wallet) throw new ApiException('钻石不足', '1019001005');
-      this.wallet -= price;
-      this.booked += count;
-      for (const tell of this.phones) tell(giftMessage(giftId, count));
+      if (!this.done.has(callNumber)) this.book(giftId, count);
+      this.done.add(callNumber);
       if (after === 'lost') throw new NetworkException('No internet connection', null, 'connection');
       const transactionLogId = String(this.requests.length);
       const snapshot = { ...this.balance(), transactionLogId };
       await sleep(after);
       return { success: true, transactionId: null, balanceSnapshots: [snapshot] };
     });
+
+  private book(giftId: string, count: number): void {
+    const price = gift.price * count;
+    if (price > this.wallet) throw new ApiException('钻石不足', '1019001005');
+    this.wallet -= price;
+    this.booked += count;
+    for (const tell of this.phones) tell(giftMessage(giftId, count));
+  }
 
   readonly getBalanceDetail = () =>
     this.call(async () => {
@@ -117,6 +126,11 @@ const giftMessage = (giftId: string, quantity: number): ImRoomGiftMessage => ({
   effectTypes: [],
 });
 
+const atFirstLevel = ScoreLevelInfoDto.fromJson({
+  totalGrowth: 0,
+  userLevelDetailDto: { needGrowth: 0, nextNeedGrowth: 1_000_000 },
+});
+
 /** A phone in the room, signed in as somebody. */
 function openPhone(service: MadeUpService, userId: string) {
   const api = {
@@ -126,18 +140,19 @@ function openPhone(service: MadeUpService, userId: string) {
   const { container, inside } = openTestRooms([
     override(preferencesStoreProvider, () => new PreferencesStore()),
     override(appDatabaseProvider, () => new AppDatabase(async () => null)),
-    override(currentUserIdProvider, () => userId),
+    override(currentUserIdProvider, (ref) => ref.watch(testUserProvider)),
     override(currentUserProfileProvider, () => ({ userId, nickName: 'Me' }) as never),
     override(giftApiProvider, () => api as Partial<GiftApi> as GiftApi),
     override(
       levelApiProvider,
-      () => ({ getScoreLevelInfo: async () => null }) as Partial<LevelApi> as LevelApi,
+      () => ({ getScoreLevelInfo: async () => atFirstLevel }) as Partial<LevelApi> as LevelApi,
     ),
     override(
       assetWalletApiProvider,
       () => ({ getBalanceDetail: service.getBalanceDetail }) as unknown as AssetWalletApi,
     ),
   ]);
+  container.handle(testUserProvider).become(userId);
   const room = inside();
   container.read(giftsOfRoomProvider);
   service.phones.push((message) => {
@@ -237,6 +252,29 @@ it('reads the diamonds again when the network is back', async () => {
   expect(mine.balance()).toBe(service.wallet);
 });
 
+it.each([100_000, 10])(
+  'is paid once by who gives it again after an answer that got lost, with %s diamonds',
+  async (wallet) => {
+    const { service, mine } = await open(wallet);
+    const told = () => mine.container.read(globalErrorProvider).length;
+    service.weather = (request) => {
+      // The room isn't heard either.
+      service.isReachable = request > 1;
+      return {};
+    };
+    mine.sending.hit(gift);
+    await clock.pass(5000);
+    expect([service.booked, mine.bubble(), told()]).toEqual([1, 0, 1]);
+    service.isReachable = true;
+    await Promise.all([refreshDiamondBalance(mine.container), clock.pass(100)]);
+    mine.sending.endCombo();
+    expect(mine.sending.hit(gift)).toBe(true);
+    await clock.pass(5000);
+    expect([service.booked, mine.bubble(), told()]).toEqual([1, 1, 1]);
+    expect(mine.balance()).toBe(wallet - 10);
+  },
+);
+
 it('takes back what the service never heard of, and nothing of another gift', async () => {
   const { service, mine } = await open();
   mine.sending.hit(gift);
@@ -314,6 +352,22 @@ it('knows the diamonds although the viewer went to another room before the answe
   mine.container.handle(currentVisitProvider).begin('audience', '8');
   await clock.pass(10_000);
   expect([service.requests, service.wallet, mine.balance()]).toEqual([[1], 99_990, 99_990]);
+});
+
+it('brings nobody else nearer to a level who signs in before the answer', async () => {
+  const { service, mine } = await open();
+  const growth = () => mine.container.read(scoreLevelProvider).data?.totalGrowth;
+  growth();
+  mine.sending.hit(gift);
+  await clock.pass(100);
+  expect(growth()).toBe(10);
+  service.weather = () => ({ after: 3000 });
+  mine.sending.hit(testGift('y', { price: 10 }));
+  await clock.pass(100);
+  mine.container.handle(testUserProvider).become('3003');
+  growth();
+  await clock.pass(5000);
+  expect([service.booked, growth()]).toEqual([2, 0]);
 });
 
 it('sends nothing to a room that has been left', async () => {

@@ -7,6 +7,9 @@
 import { EventStream } from '@/core/async/event-stream';
 import { SerialQueue } from '@/core/async/serial-queue';
 import { withTimeOut } from '@/core/async/time-out';
+import { randomHex } from '@/core/crypto/random-hex';
+import { globalErrorProvider } from '@/core/errors/global-error';
+import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Controller, provideController } from '@/core/state/provider';
@@ -60,12 +63,19 @@ export class LiveGiftSendController extends Controller<GiftSending> {
   private reserved = 0;
   private readonly requests = new SerialQueue();
   private readonly echoes = new OwnGiftEchoes();
+  /**
+   * The numbers of orders without an answer, by what was ordered. Whoever sees a gift fail gives it again: that is the same
+   * order then, and is paid once.
+   */
+  private readonly unanswered = new Map<string, string>();
   private isBalanceInDoubt = false;
   private room!: Room;
   private repository!: GiftRepository;
   private plays!: GiftPlayManager;
+  private userId: string | null = null;
 
   protected override build(): GiftSending {
+    this.userId = this.ref.container.read(currentUserIdProvider);
     this.room = this.ref.handle(roomProvider);
     this.repository = this.ref.handle(giftRepositoryProvider);
     this.plays = this.ref.handle(giftPlayManagerProvider);
@@ -112,15 +122,17 @@ export class LiveGiftSendController extends Controller<GiftSending> {
 
   /** The room was told of a gift of the viewer's own, which is shown here already unless it comes from another phone. */
   hearOwnGift(given: GivenGift): void {
+    // It may be one that had no answer.
+    if (this.unanswered.size > 0) void this.readBalance();
     const show = () => this.plays.enqueue(given, { playFullscreen: false });
     this.echoes.hear(given.gift.id, given.quantity, show);
     if (this.requests.size === 0) this.echoes.settle();
   }
 
-  /** Where nobody could say yet how many there are, the service has the last word. */
+  /** Where nobody can say how many there are, or what they have gone for, the service has the last word. */
   private get balance(): number {
     const { container } = this.ref;
-    return isDiamondBalanceKnown(container)
+    return isDiamondBalanceKnown(container) && this.unanswered.size === 0
       ? container.read(displayedDiamondBalanceProvider)
       : Number.POSITIVE_INFINITY;
   }
@@ -171,12 +183,23 @@ export class LiveGiftSendController extends Controller<GiftSending> {
       giftId: gift.id,
       count: paid,
     };
-    await this.settle(combo, paid, await this.repository.sendGift(order));
+    const ordered = JSON.stringify(order);
+    const callNumber = this.unanswered.get(ordered) ?? randomHex(16);
+    this.unanswered.delete(ordered);
+    const result = await this.repository.sendGift({ ...order, callNumber });
+    if (result.outcome === 'unanswered') this.unanswered.set(ordered, callNumber);
+    await this.settle(combo, paid, result, () => this.unanswered.delete(ordered));
     this.state = { ...this.state, isSending: false };
     this.echoes.settle();
   }
 
-  private async settle(combo: Combo, count: number, { outcome, balances }: GiftSendResult): Promise<void> {
+  /** `forget`: an order without an answer turns out to be booked. */
+  private async settle(
+    combo: Combo,
+    count: number,
+    { outcome, balances }: GiftSendResult,
+    forget: () => void,
+  ): Promise<void> {
     const { gift } = combo;
     switch (outcome) {
       case 'success':
@@ -187,14 +210,34 @@ export class LiveGiftSendController extends Controller<GiftSending> {
       case 'insufficientDiamondBalance':
         await this.readBalance();
         return this.runShort(combo, count, { type: 'tooFewDiamonds', again: null });
-      case 'failure': {
+      case 'refused':
+        return this.takeBack(combo, count);
+      case 'unanswered': {
         await this.readBalance();
-        const isBooked = this.echoes.wasBooked(gift.id, count, () => this.showLateGift(gift, count));
-        if (!isBooked) return this.takeBack(combo, count);
+        const isBooked = this.echoes.wasBooked(gift.id, count, () => {
+          forget();
+          this.showLateGift(gift, count);
+        });
+        if (!isBooked) {
+          this.takeBack(combo, count);
+          return this.tellFailure();
+        }
+        forget();
         this.release(gift, count);
         this.book(gift, count);
       }
     }
+  }
+
+  /** Also when the sheet has been closed. */
+  private tellFailure(): void {
+    const words = pick('送礼失败，请稍后重试', 'Failed to send the gift, please try again later');
+    if (this.isStillSignedIn) this.ref.container.handle(globalErrorProvider).reportError(words);
+  }
+
+  /** An answer may come when another user has signed in. */
+  private get isStillSignedIn(): boolean {
+    return this.ref.container.read(currentUserIdProvider) === this.userId;
   }
 
   /** Takes back what can't be paid, and with it what has been tapped since. */
@@ -221,7 +264,7 @@ export class LiveGiftSendController extends Controller<GiftSending> {
   private book(gift: Gift, count: number): void {
     const { container } = this.ref;
     this.plays.recordGiftChatNotice(gift, count, localGiftSender(container));
-    container.handle(scoreLevelProvider).applyGiftExp(gift.price * count);
+    if (this.isStillSignedIn) container.handle(scoreLevelProvider).applyGiftExp(gift.price * count);
   }
 
   /** It had been taken back already. */
@@ -229,20 +272,18 @@ export class LiveGiftSendController extends Controller<GiftSending> {
     const sender = localGiftSender(this.ref.container);
     const given = { gift, sender, giftIconUrl: gift.coverImageUrl || null, quantity: count };
     this.plays.enqueue(given, { playFullscreen: false });
-    void this.readBalance();
   }
 
   /** Nobody waits long for it: what couldn't be read now is read when the network is back. */
   private async readBalance(balances: GiftSendResult['balances'] = []): Promise<void> {
     const { container } = this.ref;
-    const userId = container.read(currentUserIdProvider);
     this.isBalanceInDoubt = true;
     const reading = balances.length
       ? syncDisplayedDiamondBalanceAfterMutation(container, balances)
       : refreshDiamondBalance(container);
     const known = reading.then(
       () => {
-        if (userId === container.read(currentUserIdProvider)) this.isBalanceInDoubt = false;
+        this.isBalanceInDoubt = false;
       },
       (error) => Log.w('[LiveGiftSend] the balance is unknown after a gift', error),
     );

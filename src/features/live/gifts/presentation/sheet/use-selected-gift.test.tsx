@@ -30,7 +30,7 @@ function openSheet(offered: readonly Gift[]) {
   const sent: number[] = [];
   const sendGift: GiftRepository['sendGift'] = async ({ count }) => {
     sent.push(count);
-    return { outcome: 'failure', balances: [] };
+    return { outcome: 'refused', balances: [] };
   };
   const { container, inside } = openTestRooms([
     override(displayedDiamondBalanceProvider, () => 1000),

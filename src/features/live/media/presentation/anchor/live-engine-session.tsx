@@ -58,8 +58,8 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
     return { ...choicesAtStart, preview: null, isPushing: false };
   }
 
-  /** Answers false when there is no preview; the user is told why. */
-  async startPreview(): Promise<boolean> {
+  /** Answers false when there is no preview; the user is told why. Whoever asked may have gone meanwhile. */
+  async startPreview(isWanted: () => boolean): Promise<boolean> {
     const user = this.ref.container.read(authControllerProvider);
     if (user.status !== 'data') {
       Log.w('[LiveEngineSession] startPreview: 用户信息加载失败');
@@ -67,7 +67,9 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
     }
     if (!user.data) return false;
     await this.ref.handle(appBootstrapProvider).init();
-    if (!(await this.ref.handle(permissionServiceProvider).requestCapturePermissions())) {
+    const isAllowed = await this.ref.handle(permissionServiceProvider).requestCapturePermissions();
+    if (!isWanted()) return false;
+    if (!isAllowed) {
       this.report(
         pick(
           '请开启相机和麦克风权限后再试',
@@ -118,7 +120,10 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
 
   async switchCamera(): Promise<void> {
     const { isFrontCamera } = this.state;
+    const hardware = this.hardwareGeneration;
     await this.service.switchAnchorToAlternateCamera(isFrontCamera);
+    // The next camera begins at the front again.
+    if (hardware !== this.hardwareGeneration) return;
     this.patch({ isFrontCamera: !isFrontCamera });
     await this.applyMirror();
   }

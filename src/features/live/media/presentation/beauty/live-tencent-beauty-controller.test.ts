@@ -5,6 +5,7 @@ import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/prefe
 import { hostBridgeProvider } from '@/host/host-bridge';
 import { FakeMediaHost } from '@/shared/media/fake-media-host';
 import { liveServiceProvider } from '@/shared/media/live/live-service';
+import { testUserProvider } from '../../../room/state/open-test-room';
 import {
   type LiveTencentBeautyController,
   liveTencentBeautyControllerProvider,
@@ -12,6 +13,7 @@ import {
 
 let clock: ReturnType<typeof FakeClock.install>;
 let host: FakeMediaHost;
+let container: Container;
 let beauty: LiveTencentBeautyController;
 
 beforeEach(async () => {
@@ -20,7 +22,8 @@ beforeEach(async () => {
   host.answers.initXmagic = () => true;
   host.answers.getDeviceLevel = () => 4;
   host.answers.read = () => ({ version: '1', buildNumber: '1' });
-  const container = new Container({
+  container = new Container({
+    account: testUserProvider,
     overrides: [
       override(hostBridgeProvider, () => host.bridge),
       override(preferencesStoreProvider, () => new PreferencesStore()),
@@ -96,6 +99,17 @@ it('takes over kept settings, as far as the phone can, once the engine is ready'
   await pass(10);
   expect(effects()).toEqual(['smooth.rosy 30', 'lut 40 moren_lf.png']);
   expect(beauty.state).toMatchObject({ selectedGroup: 'skinBeauty', values: { beautyBlack: 0 } });
+});
+
+it('leaves nothing of one anchor’s face to the next who signs in', async () => {
+  void beauty.prepare();
+  await pass(10);
+  beauty.changeValue('chin', 50);
+  container.handle(testUserProvider).become('carl');
+  await pass(500);
+  expect(effects()).toEqual([]);
+  const { touchedIds, values } = container.read(liveTencentBeautyControllerProvider);
+  expect([touchedIds.size, values.chin]).toEqual([0, 0]);
 });
 
 it('says what went wrong, and offers a filter that failed no more', async () => {

@@ -64,7 +64,7 @@ export interface PersistedBeauty {
 
 const heavyOnWeakPhones = ['beautyBlack', 'denoise'] as const;
 
-/** The anchor's beauty settings, across all rooms, and their way to the engine. */
+/** An anchor's beauty settings, across all their rooms, and their way to the engine. */
 export class LiveTencentBeautyController extends Controller<LiveTencentBeautyState> {
   /** What the engine hasn't heard yet, by item. */
   private readonly pending = new Map<LiveBeautyEffectId, Cancel>();
@@ -307,5 +307,5 @@ function sanitize(values: BeautyValues, { deviceClass }: LiveBeautyDeviceProfile
 export const liveTencentBeautyControllerProvider = provideController(
   'liveTencentBeautyControllerProvider',
   () => new LiveTencentBeautyController(),
-  { keep: 'app' },
+  { keep: 'account' },
 );

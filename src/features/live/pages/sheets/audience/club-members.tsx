@@ -26,7 +26,8 @@ export function ClubMembers() {
   return (
     <PeopleList
       isLoading={status === 'loading'}
-      empty={status === 'error' ? pick('暂无动态', 'No posts yet') : pick('暂无团成员～', 'No members yet~')}
+      hasFailed={status === 'error'}
+      empty={pick('暂无团成员～', 'No members yet~')}
       onRefresh={() => members.forceRefresh()}
     >
       {data.map((member) => {

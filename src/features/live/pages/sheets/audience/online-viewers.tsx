@@ -13,7 +13,7 @@ import { PeopleList } from './people-list';
 /** All who are here, those first who have given most. */
 export function OnlineViewers({ onAskRules }: { readonly onAskRules: () => void }) {
   const container = useContainer();
-  const { users, isLoading } = useInVisit(onlineAudienceProvider, (now) => now);
+  const { users, isLoading, hasFailed } = useInVisit(onlineAudienceProvider, (now) => now);
   return (
     <div className={styles.page}>
       <MvTapSurface className={styles.hint} onTap={onAskRules}>
@@ -25,6 +25,7 @@ export function OnlineViewers({ onAskRules }: { readonly onAskRules: () => void 
       </MvTapSurface>
       <PeopleList
         isLoading={isLoading}
+        hasFailed={hasFailed}
         empty={pick('暂无观众', 'No viewers yet')}
         onRefresh={() => container.handle(onlineAudienceProvider).load({ force: true })}
       >

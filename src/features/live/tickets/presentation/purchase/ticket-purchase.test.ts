@@ -21,10 +21,12 @@ interface Scene {
   readonly offer?: Partial<LiveTicketOption>;
   readonly now?: readonly LiveTicketOption[];
   readonly isRecharged?: boolean;
+  readonly isLetIn?: boolean;
   readonly buy?: () => Promise<boolean>;
 }
 
-async function buyIn({ balance = 30, offer, now, isRecharged = false, buy = async () => true }: Scene) {
+async function buyIn({ balance = 30, offer, now, buy = async () => true, ...scene }: Scene) {
+  const { isRecharged = false, isLetIn = false } = scene;
   const wanted = { ...seen, ...offer };
   const getBalanceDetail = async () => {
     if (balance === null) throw new Error('no line');
@@ -39,7 +41,11 @@ async function buyIn({ balance = 30, offer, now, isRecharged = false, buy = asyn
   const open = vi.fn(async () => isRecharged);
   const screen = { container, isShown: true, open } as never as ScreenContext;
   const paid = vi.fn(buy);
-  const end = await purchaseTicket(screen, wanted, { readOffers: async () => now ?? [wanted], buy: paid });
+  const end = await purchaseTicket(screen, wanted, {
+    isLetIn: async () => isLetIn,
+    readOffers: async () => now ?? [wanted],
+    buy: paid,
+  });
   return [end.type, open.mock.calls.length, paid.mock.calls.length];
 }
 
@@ -59,6 +65,7 @@ it.each<[string, Scene, string, number, number]>([
     0,
   ],
   ['compares diamonds with diamonds alone', { balance: 0, offer: { payAssetCode: 'CASH' } }, 'bought', 0, 1],
+  ['sells nothing to who has a ticket without knowing it', { balance: 0, isLetIn: true }, 'bought', 0, 0],
   ['says what the service has refused', { buy: refused }, 'failed', 0, 1],
 ])('%s', async (_, scene, end, recharges, purchases) => {
   expect(await buyIn(scene)).toEqual([end, recharges, purchases]);

@@ -13,6 +13,8 @@ import {
 
 export interface LiveTicketPurchase {
   readonly offers: readonly LiveTicketOption[];
+  /** Whether the viewer needs no ticket any more. */
+  readonly isLetIn: () => Promise<boolean>;
   /** What the room offers by now. */
   readonly readOffers: () => Promise<readonly LiveTicketOption[]>;
   /** Answers whether the viewer has the ticket now; has said why not, unless it fails. */
@@ -27,15 +29,18 @@ export type TicketPurchaseEnd =
   | { readonly type: 'changed'; readonly message: string; readonly offers: readonly LiveTicketOption[] };
 
 /**
- * Buys a ticket at the price that the viewer has seen, or not at all. Whoever has too few diamonds is offered some, which
- * may take minutes, so the offers are read again right before anything is paid.
+ * Buys a ticket at the price that the viewer has seen, or not at all. Whoever has paid and never heard of it tries again, and
+ * may have too few diamonds for a second one: so it is asked first whether they need one. Whoever has too few is offered
+ * some, which may take minutes, so the offers are read again right before anything is paid.
  */
 export async function purchaseTicket(
   screen: ScreenContext,
   seen: LiveTicketOption,
-  { readOffers, buy }: Omit<LiveTicketPurchase, 'offers'>,
+  { isLetIn, readOffers, buy }: Omit<LiveTicketPurchase, 'offers'>,
 ): Promise<TicketPurchaseEnd> {
   try {
+    if (await isLetIn()) return { type: 'bought' };
+    if (!screen.isShown) return { type: 'stopped' };
     if (!(await hasEnoughFor(screen, seen)) || !screen.isShown) return { type: 'stopped' };
     const offers = await readOffers();
     if (!screen.isShown) return { type: 'stopped' };

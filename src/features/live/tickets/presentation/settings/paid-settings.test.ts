@@ -129,6 +129,18 @@ it('changes the monthly ticket in force, and keeps it when the service refuses',
   expect(sent).toMatchObject([{ monthlyTicketConfigId: '11', expectedMonthlyTicketVersion: 4 }]);
 });
 
+it('can try again after an answer that got lost, though the service had done it', async () => {
+  const setting = { ...inForce };
+  const { settings, sent, wire } = await open({ setting });
+  wire.refusal = new Error('no line');
+  setting.monthlyTicketVersion = 5;
+  expect(await settings.cancelMonthly()).not.toBeNull();
+  await expect.poll(() => settings.state.monthlyVersion).toBe(5);
+  wire.refusal = null;
+  expect(await settings.cancelMonthly()).toBeNull();
+  expect(sent).toMatchObject([{ monthlyTicketConfigId: '', expectedMonthlyTicketVersion: 5 }]);
+});
+
 it('asks for no ticket in a room with a password', async () => {
   const { settings, sent } = await open({ setting: {}, isLocked: true });
   const troubles = [settings.turnPaid(true), settings.chooseTier('1')];

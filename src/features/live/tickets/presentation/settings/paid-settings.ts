@@ -232,6 +232,8 @@ export class PaidSettings extends Controller<PaidSettingsState> {
     } catch (error) {
       if (!(error instanceof ApiException)) {
         Log.e(`[PaidSettings] 提交直播中门票设置失败 roomId=${roomId}`, error);
+        // It may have been done all the same, and the next try would be refused as one that knows nothing of it.
+        void this.readMonthlyVersion();
         return words.failed();
       }
       const message = error.message.trim();

@@ -42,7 +42,7 @@ export function MallEditAddressPage({ params: { addrId } }: Pick<PageProps<{ add
       // An app that starts with this page may not know yet whose addresses to ask for.
       await container.future(hasCurrentUserProvider);
       // What is shown in the list can be changed also while the service can't be asked.
-      const known = container.read(addressListProvider).data ?? (await container.future(addressListProvider));
+      const known = container.read(addressListProvider).data ?? (await container.ask(addressListProvider));
       const address = known.find((one) => one.addrId === addrId);
       if (!screen.isShown) return;
       if (!address) return screen.close();

@@ -10,7 +10,7 @@ import { MainActBar } from '@/shared/scaffold/main-act-bar';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
@@ -60,42 +60,38 @@ export function MallAddressesPage({ params }: Pick<PageProps<Picking>, 'params'>
 function Addresses({ selectForCheckout, selectForBuyNowSheet }: Picking) {
   const screen = useScreen();
   const container = useContainer();
-  const { status, data: addresses } = useWatch(addressListProvider);
   const current = useWatch(checkoutAddressProvider, ({ data }) => data?.addrId);
   const chosen = useHandle(chosenAddressIdProvider);
   useEffect(() => readAddressesAgain(container), [container]);
-  if (!addresses)
-    return status === 'error' ? (
-      <MvStateView
-        state="error"
-        message={pick('地址加载失败', 'Failed to load addresses')}
-        onAction={() => container.invalidate(addressListProvider)}
-      />
-    ) : (
-      <MvStateView state="loading" message="" />
-    );
   const choose = (addrId: string) => {
     chosen.choose(addrId);
     screen.close();
   };
   return (
-    <MvPullToRefreshHost onRefresh={() => container.refresh(addressListProvider).catch(() => {})}>
-      <MvScrollView className={styles.list}>
-        {addresses.length === 0 && (
-          <EmptyView
-            picture={AppSvgIcon.addressEmpty}
-            message={pick('你还没有添加收货地址', 'You haven’t added a shipping address yet')}
-          />
-        )}
-        {addresses.map((address) => (
-          <AddressCard
-            key={address.addrId}
-            address={address}
-            isCurrent={selectForBuyNowSheet ? address.addrId === current : null}
-            onPick={selectForCheckout ? () => choose(address.addrId) : undefined}
-          />
-        ))}
-      </MvScrollView>
-    </MvPullToRefreshHost>
+    <LoadedView
+      provider={addressListProvider}
+      failedMessage={pick('地址加载失败', 'Failed to load addresses')}
+    >
+      {(addresses) => (
+        <MvPullToRefreshHost onRefresh={() => container.refresh(addressListProvider).catch(() => {})}>
+          <MvScrollView className={styles.list}>
+            {addresses.length === 0 && (
+              <EmptyView
+                picture={AppSvgIcon.addressEmpty}
+                message={pick('你还没有添加收货地址', 'You haven’t added a shipping address yet')}
+              />
+            )}
+            {addresses.map((address) => (
+              <AddressCard
+                key={address.addrId}
+                address={address}
+                isCurrent={selectForBuyNowSheet ? address.addrId === current : null}
+                onPick={selectForCheckout ? () => choose(address.addrId) : undefined}
+              />
+            ))}
+          </MvScrollView>
+        </MvPullToRefreshHost>
+      )}
+    </LoadedView>
   );
 }

@@ -27,7 +27,7 @@ export async function openProductSheet(
   const { container } = screen;
   const nothing = { skuId: '', did: 'nothing' } as const;
   // A product that can't be read has been reported.
-  const product = await container.future(mallProductDetailProvider(prodId)).catch(() => null);
+  const product = await container.ask(mallProductDetailProvider(prodId)).catch(() => null);
   if (!product || !screen.isShown) return nothing;
   const sku = initialSku(product, skuId);
   if (!product.shopId || !sku) {

@@ -10,7 +10,7 @@ import { MvButton } from '@/uikit/common/button/mv-button';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
@@ -28,7 +28,7 @@ const NO_PRODUCTS: readonly MallProductListItemDto[] = [];
 export function MallCollectPage() {
   const screen = useScreen();
   const { container } = screen;
-  const { data: products = NO_PRODUCTS, status } = useWatch(mallCollectListProvider);
+  const products = useWatch(mallCollectListProvider, ({ data }) => data) ?? NO_PRODUCTS;
   const managing = useManaging(products, idOf);
   const { isManaging, chosen } = managing;
 
@@ -54,37 +54,35 @@ export function MallCollectPage() {
           picture={AppSvgIcon.noFavoritesYet}
           invitation={pick('登录后，喜欢的商品都收在这里', 'Sign in to see what you have saved')}
         >
-          {status === 'loading' && products.length === 0 ? (
-            <div className={styles.loading}>
-              <MvLoadingIndicator />
-            </div>
-          ) : status === 'error' && products.length === 0 ? (
-            <MvStateView
-              state="error"
-              message={pick('收藏加载失败，请稍后重试', 'Failed to load your saved items')}
-              onAction={() => container.invalidate(mallCollectListProvider)}
-            />
-          ) : (
-            <MvPullToRefreshHost onRefresh={() => container.refresh(mallCollectListProvider).catch(() => {})}>
-              <MvScrollView>
-                {products.length === 0 ? (
-                  <div className={styles.none}>
-                    <EmptyView
-                      picture={AppSvgIcon.noFavoritesYet}
-                      message={pick('没有收藏商品哦～', 'No saved items yet')}
+          <LoadedView
+            provider={mallCollectListProvider}
+            loading={<MvLoadingIndicator />}
+            failedMessage={pick('收藏加载失败，请稍后重试', 'Failed to load your saved items')}
+          >
+            {() => (
+              <MvPullToRefreshHost
+                onRefresh={() => container.refresh(mallCollectListProvider).catch(() => {})}
+              >
+                <MvScrollView>
+                  {products.length === 0 ? (
+                    <div className={styles.none}>
+                      <EmptyView
+                        picture={AppSvgIcon.noFavoritesYet}
+                        message={pick('没有收藏商品哦～', 'No saved items yet')}
+                      />
+                    </div>
+                  ) : (
+                    <Cards
+                      products={products}
+                      managing={managing}
+                      onOpen={(prodId) => void AppRouteFacade.pushMallProductDetail(screen, prodId)}
                     />
-                  </div>
-                ) : (
-                  <Cards
-                    products={products}
-                    managing={managing}
-                    onOpen={(prodId) => void AppRouteFacade.pushMallProductDetail(screen, prodId)}
-                  />
-                )}
-                <GuessYouLikeSliver />
-              </MvScrollView>
-            </MvPullToRefreshHost>
-          )}
+                  )}
+                  <GuessYouLikeSliver />
+                </MvScrollView>
+              </MvPullToRefreshHost>
+            )}
+          </LoadedView>
         </ForSignedIn>
       }
       bottomBar={

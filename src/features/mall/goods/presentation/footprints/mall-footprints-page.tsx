@@ -59,7 +59,7 @@ export function MallFootprintsPage() {
     const letGo = container.listen(provider, () => {});
     setOpening(prodBrowseLogId);
     try {
-      await container.future(provider);
+      await container.ask(provider);
       facts.markOffShelf(prodId, false);
       if (screen.isShown) void AppRouteFacade.pushMallProductDetail(screen, prodId).finally(letGo);
       else letGo();

@@ -28,7 +28,7 @@ export function MallOrderInvoiceDetailPage({ params: { orderId } }: PageProps<{ 
   );
   if (hasNone) return <InvoiceApplication orderNumber={orderId} />;
   return (
-    <InvoiceFrame needsInvoice orderNumber={orderId} title={pick('发票详情', 'Invoice Details')}>
+    <InvoiceFrame orderNumber={orderId} title={pick('发票详情', 'Invoice Details')}>
       {({ order, invoice }) => invoice && <Invoice order={order} invoice={invoice} />}
     </InvoiceFrame>
   );

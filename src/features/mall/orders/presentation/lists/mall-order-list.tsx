@@ -7,6 +7,7 @@ import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import type { MallOrderSummary } from '../../../shop/domain/order';
 import { mallOrderListControllerProvider, type OrderQuery } from '../../data/order-lists';
 import { MallOrderCard } from './mall-order-card';
+import styles from './mall-order-card.module.css';
 import { MallOrderListSkeleton } from './mall-order-list-skeleton';
 
 /** The orders of a tab, or those that were searched for. */
@@ -25,6 +26,7 @@ export function MallOrderList(query: OrderQuery) {
       itemKey={keyOf}
       itemBuilder={card}
       expectedHeight={220}
+      plainRows={styles.plain}
       canRefresh={query.keyword === ''}
       failedMessage={pick('订单加载失败，请稍后重试', 'Failed to load orders. Please try again.')}
       emptyView={

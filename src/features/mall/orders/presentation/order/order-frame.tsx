@@ -3,7 +3,7 @@ import { pick } from '@/core/l10n/pick';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
-import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
+import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
 import type { MallOrderDetail } from '../../../shop/domain/order';
@@ -24,10 +24,9 @@ export interface OrderFrameProps {
 export function OrderFrame({ orderNumber, title, children, acts, canRefresh = false }: OrderFrameProps) {
   const container = useContainer();
   const detail = mallOrderDetailProvider(orderNumber);
-  const { status, data: order } = useWatch(detail);
-  const refresh = () => container.refresh(detail).catch(() => {});
-  const bar = order && acts(order);
-  const page = order && (
+  const known = useWatch(detail, ({ data }) => data);
+  const bar = known && acts(known);
+  const page = (order: MallOrderDetail) => (
     <MvScrollView>
       {children(order)}
       <div className={styles.end} />
@@ -39,23 +38,21 @@ export function OrderFrame({ orderNumber, title, children, acts, canRefresh = fa
       backgroundMode="mallOrder"
       backgroundColor="#f5f5f5"
       body={
-        page ? (
-          canRefresh ? (
-            <MvPullToRefreshHost onRefresh={refresh}>{page}</MvPullToRefreshHost>
-          ) : (
-            page
-          )
-        ) : status === 'error' ? (
-          <MvStateView
-            state="error"
-            message={pick('订单加载失败，请稍后重试', 'Failed to load orders. Please try again.')}
-            onAction={refresh}
-          />
-        ) : (
-          <div className={styles.loading}>
-            <MvLoadingIndicator />
-          </div>
-        )
+        <LoadedView
+          provider={detail}
+          loading={<MvLoadingIndicator />}
+          failedMessage={pick('订单加载失败，请稍后重试', 'Failed to load orders. Please try again.')}
+        >
+          {(order) =>
+            canRefresh ? (
+              <MvPullToRefreshHost onRefresh={() => container.refresh(detail).catch(() => {})}>
+                {page(order)}
+              </MvPullToRefreshHost>
+            ) : (
+              page(order)
+            )
+          }
+        </LoadedView>
       }
       bottomBar={bar && <MallOrderDetailBottomBar>{bar}</MallOrderDetailBottomBar>}
     />

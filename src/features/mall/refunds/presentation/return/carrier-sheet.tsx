@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { pick } from '@/core/l10n/pick';
 import type { MallDeliveryCompanyDto } from '@/core/network/api/mall/mall-delivery-api';
 import { provideAsyncFamily } from '@/core/state/provider';
-import { useContainer, useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
 import { SearchField } from '@/shared/text-field/search-field';
 import { MvDivider } from '@/uikit/data-display/divider/mv-divider';
 import { MvBottomSheet } from '@/uikit/feedback/bottom-sheet/mv-bottom-sheet';
+import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
@@ -32,9 +32,6 @@ export const chooseCarrier = (screen: ScreenContext): Promise<MallDeliveryCompan
 function Carriers() {
   const sheet = useScreen();
   const [query, setQuery] = useState('');
-  const container = useContainer();
-  const provider = mallDeliveryCompaniesQueryProvider(query);
-  const { status, data: carriers } = useWatch(provider);
   return (
     <div className={styles.carriers}>
       <SearchField
@@ -42,33 +39,30 @@ function Carriers() {
         onSearch={setQuery}
         onCancel={() => sheet.close()}
       />
-      {carriers?.length ? (
-        <MvScrollView className={styles.list}>
-          {carriers.map((carrier) => (
-            <div key={carrier.id}>
-              <MvTapSurface className={styles.carrier} role="button" onTap={() => sheet.close(carrier)}>
-                {carrier.name}
-              </MvTapSurface>
-              <MvDivider thickness={1} space={1} indent={16} />
-            </div>
-          ))}
-        </MvScrollView>
-      ) : (
-        <MvStateView
-          state={status === 'data' ? 'empty' : status}
-          size="compact"
-          onAction={status === 'error' ? () => container.invalidate(provider) : undefined}
-          message={
-            {
-              loading: '',
-              error: pick('发生错误', 'An error occurred'),
-              data: query
-                ? pick('暂无结果', 'No results')
-                : pick('暂无可选快递公司', 'No carriers available'),
-            }[status]
-          }
-        />
-      )}
+      <LoadedView provider={mallDeliveryCompaniesQueryProvider(query)} size="compact">
+        {(carriers) =>
+          carriers.length > 0 ? (
+            <MvScrollView className={styles.list}>
+              {carriers.map((carrier) => (
+                <div key={carrier.id}>
+                  <MvTapSurface className={styles.carrier} role="button" onTap={() => sheet.close(carrier)}>
+                    {carrier.name}
+                  </MvTapSurface>
+                  <MvDivider thickness={1} space={1} indent={16} />
+                </div>
+              ))}
+            </MvScrollView>
+          ) : (
+            <MvStateView
+              state="empty"
+              size="compact"
+              message={
+                query ? pick('暂无结果', 'No results') : pick('暂无可选快递公司', 'No carriers available')
+              }
+            />
+          )
+        }
+      </LoadedView>
     </div>
   );
 }

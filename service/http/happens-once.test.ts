@@ -3,18 +3,25 @@ import { partnerApiProvider } from '@/core/network/api/anchor/partner-api';
 import { assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
 import { assetWithdrawApiProvider } from '@/core/network/api/asset/asset-withdraw-api';
 import { authApiProvider } from '@/core/network/api/auth/auth-api';
+import { communityApiProvider } from '@/core/network/api/community/community-api';
 import { fanClubApiProvider } from '@/core/network/api/fan-club/fan-club-api';
 import { giftApiProvider } from '@/core/network/api/gift/gift-api';
 import { liveTicketApiProvider } from '@/core/network/api/live/live-ticket-api';
+import { mallApiProvider } from '@/core/network/api/mall/mall-api';
 import { prettyNoApiProvider } from '@/core/network/api/user/pretty-no-api';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
 import { Container, override } from '@/core/state/container';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { type RunningService, startService } from '../start-service';
+import { posts } from '../world/community/posts';
 import { type Broadcast, broadcasts, enter } from '../world/live/broadcasts';
 import { fanClubs } from '../world/live/fan-clubs';
 import { gifts } from '../world/live/gifts';
 import { tickets } from '../world/live/tickets';
+import { coupons } from '../world/mall/coupons';
+import { favoriteProducts } from '../world/mall/favorite-products';
+import { products } from '../world/mall/products';
+import { shops } from '../world/mall/shops';
 import { type Account, ledger } from '../world/money/ledger';
 import { recharges } from '../world/money/recharges';
 import { settlementAccounts } from '../world/money/settlement-accounts';
@@ -154,6 +161,30 @@ it.each(Object.entries(calls))(
     expect(booked()).toHaveLength(before + 2);
   },
 );
+
+it('is said, taken back, claimed and kept once, and no repetition counts as a refusal', async () => {
+  const { post, comment } = app.read(communityApiProvider);
+  const published = await post.publishPost({ content: '早', imageUrls: [] });
+  const own = () =>
+    service.world
+      .get(posts)
+      .newest()
+      .filter(({ authorId }) => authorId === me);
+  expect(own().filter(({ content }) => content === '早')).toHaveLength(1);
+  const target = { type: 'post', targetId: published?.postId ?? '' } as const;
+  const said = { target, rootId: '0', parentId: '0', replyToActorId: '0', content: '早啊' };
+  const written = await comment.publishComment(said);
+  expect(written).toMatchObject({ status: 'normal', commentCount: 1 });
+  const commentId = written?.commentId ?? '';
+  expect(await comment.deleteComment({ commentId })).toMatchObject({ commentCount: 0 });
+  expect(await post.deletePost({ postId: target.targetId })).toMatchObject({ status: 'deleted' });
+  const [coupon] = [...service.world.get(shops).keys()].flatMap((id) => service.world.get(coupons).of(id));
+  const mall = app.read(mallApiProvider);
+  expect(await mall.coupon.receive({ couponId: coupon?.id ?? '' })).toBe('领取成功');
+  const [prodId = ''] = service.world.get(products).keys();
+  const isKept = await mall.collection.addOrCancel({ prodId });
+  expect(service.world.get(favoriteProducts).get(me)?.has(prodId) ?? false).toBe(isKept);
+});
 
 it('is ordered once, and a refusal is asked anew', async () => {
   const api = app.read(assetWalletApiProvider);
