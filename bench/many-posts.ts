@@ -15,14 +15,14 @@ export function addPosts(
   }
 }
 
-/** Goes to the end of a feed again and again, until it grows no longer. */
+/** Goes to the end of a list again and again, until its height stays. */
 export async function readToEnd(page: Page, list: Locator): Promise<void> {
   const readOn = () =>
     list.evaluate((feed) => {
       feed.scrollTo(0, feed.scrollHeight);
       return feed.scrollHeight;
     });
-  for (let height = 0, next = 1; next > height; ) {
+  for (let height = 0, next = 1; next !== height; ) {
     height = next;
     for (let look = 0; look < 20 && next === height; look++) {
       await page.waitForTimeout(100);
