@@ -267,10 +267,12 @@ describe('Saved accounts', () => {
     const phone = open();
     await phone.signIn(BEN);
     await phone.signIn(ANNA);
+    const { userSig } = signatureOf(idOf(ANNA) ?? '');
     const sent = await phone.repository.sendDestroyAccountSms({ previewOnly: true });
     await phone.auth.destroyAccount(sent?.previewCode ?? '');
     expect([phone.userId(), phone.stack.location.path]).toEqual([idOf(BEN), '/mine/account-switching']);
     expect(await refusal(phone.signIn(ANNA))).toBe('1017112002');
+    expect(endOfSignature(cloudIdOf(idOf(ANNA) ?? ''), userSig)).toBe(0);
   });
 });
 

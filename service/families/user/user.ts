@@ -1,6 +1,7 @@
 import { clock } from '@/core/async/clock';
 import { BusinessError } from '../../business-error';
 import { type Call, del, type Family, get, post, put } from '../../endpoint';
+import { askWhoIsThere } from '../../messaging/cloud-session';
 import { picturePath } from '../../picture-path';
 import { follows } from '../../world/community/follows';
 import { happenings } from '../../world/happenings';
@@ -178,12 +179,13 @@ export const user: Family = {
       if (proof) world.get(captchas).spendProof(proof);
       return sendCode(call, world.get(accounts).of(user.id).mobile, 'deleteAccount');
     }),
-    post('/p/user/destroy', 'user', ({ world, user, body }) => {
+    post('/p/user/destroy', 'user', ({ world, hub, user, body }) => {
       const account = world.get(accounts).of(user.id);
       world.get(smsCodes).spend(account.mobile, 'deleteAccount', body.string('verificationCode'));
       account.deletedAt = clock.now();
       account.wechatId = null;
       world.get(sessions).closeAllOf(user.id);
+      askWhoIsThere(hub, user.id);
     }),
   ],
 };

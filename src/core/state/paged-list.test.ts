@@ -30,7 +30,7 @@ class Feed extends PagedList<string> {
     }
   }
 
-  protected override keyOf = (item: string) => (item === '?' ? null : item);
+  protected override keyOf = (item: string) => (item === '?' ? '' : item);
 
   protected override readPage() {
     const page = deferred<ListPage<string>>();
@@ -140,7 +140,7 @@ it('reads page after page, one at a time, to the last, and shows what can be tol
   expect(nextPages).toHaveLength(3);
 });
 
-it('reads on where a page has nothing to show', async () => {
+it('reads on where a page has nothing new to show', async () => {
   const { feed, tell, shown } = open();
   await tell(0, page(''));
   expect(shown()).toBe('loading ');
@@ -150,7 +150,7 @@ it('reads on where a page has nothing to show', async () => {
   await tell(0, null);
   expect([shown(), feed.state.page]).toEqual(['ready c', 3]);
   void feed.loadMore();
-  nextPages[2]?.resolve(page('', 4, 5));
+  nextPages[2]?.resolve(page('c', 4, 5));
   await settle();
   nextPages[3]?.resolve(page('e', 5, 5));
   await settle();

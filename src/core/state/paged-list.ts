@@ -72,7 +72,7 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
 
   /**
    * Where items can be told apart, each is shown once: whatever has come in since the last page was read moves all others
-   * on, so that some come again with the next.
+   * on, so that some come again with the next. An empty key tells nobody apart.
    */
   protected keyOf(_item: T): string | null {
     return null;
@@ -148,7 +148,8 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
     const isWanted = () => reading.isCurrent && this.ref.isCurrent;
     this.patch({ isLoadingMore: true });
     try {
-      const next = await this.readOn({ ...(await this.readPage(page + 1)), page: page + 1 });
+      const first = { ...(await this.readPage(page + 1)), page: page + 1 };
+      const next = await this.readOn(first, this.state.items);
       if (isWanted()) this.patch({ ...next, items: this.join(this.state.items, next.items) });
     } catch (error) {
       Log.w(this.failure, error);
@@ -157,10 +158,11 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
     }
   }
 
-  /** What the app leaves out may be all that a page has: nobody could scroll on from there. */
-  private async readOn(read: NumberedPage<T>): Promise<NumberedPage<T>> {
+  /** What the app leaves out, or shows already, may be all that a page has: nobody could scroll on from there. */
+  private async readOn(read: NumberedPage<T>, shown: readonly T[] = []): Promise<NumberedPage<T>> {
     let page = read;
-    for (let empty = 1; page.items.length === 0 && page.hasMore && empty < MOST_EMPTY; empty++) {
+    const isEmpty = () => this.newAmong(page.items, shown).length === 0;
+    for (let empty = 1; isEmpty() && page.hasMore && empty < MOST_EMPTY; empty++) {
       const next = page.page + 1;
       page = { ...(await this.readPage(next)), page: next };
     }
@@ -169,9 +171,12 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
 
   /** What is shown with a further page. For items that go on in it, as a month does. */
   protected join(shown: readonly T[], next: readonly T[]): readonly T[] {
-    const known = new Set(shown.map((item) => this.keyOf(item)));
-    const isNew = (key: string | null) => key === null || !known.has(key);
-    return [...shown, ...next.filter((item) => isNew(this.keyOf(item)))];
+    return [...shown, ...this.newAmong(next, shown)];
+  }
+
+  private newAmong(next: readonly T[], shown: readonly T[]): readonly T[] {
+    const known = new Set(shown.map((item) => this.keyOf(item)).filter(Boolean));
+    return next.filter((item) => !known.has(this.keyOf(item)));
   }
 
   /** For what happens to single items while the list is shown. */

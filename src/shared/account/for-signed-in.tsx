@@ -23,7 +23,7 @@ export function ForSignedIn({ invitation, children, ...look }: ForSignedInProps)
     <EmptyView
       {...look}
       message={invitation}
-      actionLabel={pick('登录', 'Sign in')}
+      actionLabel={pick('登录', 'Login')}
       onAction={() => void AppRouteFacade.pushLogin(screen)}
     />
   );

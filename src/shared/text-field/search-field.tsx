@@ -14,16 +14,22 @@ export interface SearchFieldProps {
   readonly hint: string;
   /** Told what is written, without blanks around it: at once with the button and when nothing is left, else in a pause. */
   readonly onSearch: (keyword: string) => void;
+  /** How long nobody writes until then; 0 for a list that follows each letter. */
+  readonly pauseMs?: number;
   /** For who comes to search. */
   readonly autoFocus?: boolean;
   /** For a choice that can be left without one; stands in the button's place. */
   readonly onCancel?: () => void;
 }
 
-const PAUSE_MS = 600;
-
 /** Heads a list that what is written in it narrows. */
-export function SearchField({ hint, onSearch, autoFocus = false, onCancel }: SearchFieldProps) {
+export function SearchField({
+  hint,
+  onSearch,
+  pauseMs = 600,
+  autoFocus = false,
+  onCancel,
+}: SearchFieldProps) {
   const [field] = useState(() => new TextEditingController());
   const [focus] = useState(() => new FocusNode());
   const newest = useRef(onSearch);
@@ -39,14 +45,14 @@ export function SearchField({ hint, onSearch, autoFocus = false, onCancel }: Sea
       // Letters that an input method is still putting together are nobody's word.
       if (field.isComposing) return;
       const keyword = field.text.trim();
-      if (keyword) cancel = clock.after(PAUSE_MS, () => newest.current(keyword));
-      else newest.current('');
+      if (keyword && pauseMs > 0) cancel = clock.after(pauseMs, () => newest.current(keyword));
+      else newest.current(keyword);
     });
     return () => {
       stop();
       cancel();
     };
-  }, [field]);
+  }, [field, pauseMs]);
   return (
     <div className={styles.search}>
       <div className={styles.field}>

@@ -48,6 +48,14 @@ it('says no while nobody knows, and sends nothing again that has arrived', async
   expect(bills).toHaveLength(2);
 });
 
+it('takes once for who asks again before there is an answer', async () => {
+  const { take, bills } = open();
+  expect(await Promise.all([take(true), take(true)])).toEqual(['now', 'earlier']);
+  const refused = take(false, new ApiException('余额不足')).catch(() => 'refused');
+  expect(await Promise.all([refused, take(true)])).toEqual(['refused', 'now']);
+  expect(bills).toHaveLength(2);
+});
+
 it('takes a refusal for what it is', async () => {
   const { take, bills } = open();
   const refusal = new ApiException('余额不足');

@@ -16,11 +16,27 @@ export class TakenOnce {
    */
   private readonly doubts = new Map<number, readonly string[]>();
   private callNumber = '';
+  private underWay: Promise<Taken> | null = null;
 
   /** `readBills` answers the ids of the newest bills of this kind and amount. */
   constructor(private readonly readBills: (amount: number) => Promise<readonly string[]>) {}
 
+  /** Whoever has left while one was under way and asks again doesn't know its end either: that comes first. */
   async take(amount: number, send: (callNumber: string) => Promise<unknown>): Promise<Taken> {
+    if (this.underWay) {
+      const wasTaken = await this.underWay.then(
+        () => true,
+        () => false,
+      );
+      return wasTaken ? 'earlier' : this.take(amount, send);
+    }
+    this.underWay = this.attempt(amount, send).finally(() => {
+      this.underWay = null;
+    });
+    return this.underWay;
+  }
+
+  private async attempt(amount: number, send: (callNumber: string) => Promise<unknown>): Promise<Taken> {
     for (const [tried, bills] of this.doubts) {
       if (!(await this.hasArrived(tried, bills))) continue;
       this.doubts.clear();

@@ -57,6 +57,15 @@ test.each([
   expect(told()).toEqual(words);
 });
 
+test('Nothing is ordered for who has closed the sheet before', async () => {
+  const { numbers, orders } = buyer(
+    async () => {},
+    () => [bought],
+  );
+  expect(await numbers.pay({ prettyNo: '520' }, month, () => false)).toBe('failure');
+  expect(orders).toEqual([]);
+});
+
 test('A payment of which nobody knew the end isn’t made again', async () => {
   let isReachable = false;
   const { numbers, orders } = buyer(

@@ -84,8 +84,15 @@ export class PrettyNumbers extends AsyncController<readonly PrettyNoAssetRes[]> 
     return this.repository.getMyAssets();
   }
 
-  /** The user has been told of a failure, but not that the diamonds don't suffice. */
-  async pay(wish: Wish, chosen: PrettyNoPricingItemRes): Promise<PaymentOutcome> {
+  /**
+   * The user has been told of a failure, but not that the diamonds don't suffice. Nothing is ordered any more for who has
+   * left before that.
+   */
+  async pay(
+    wish: Wish,
+    chosen: PrettyNoPricingItemRes,
+    isWanted: () => boolean = () => true,
+  ): Promise<PaymentOutcome> {
     if (this.isPaying) return 'failure';
     this.isPaying = true;
     try {
@@ -93,7 +100,7 @@ export class PrettyNumbers extends AsyncController<readonly PrettyNoAssetRes[]> 
       const end = endOf(await this.repository.getMyAssets(), prettyNo);
       const wasPaid = end > (this.doubts.get(prettyNo) ?? end);
       this.doubts.delete(prettyNo);
-      const outcome = wasPaid ? 'success' : await this.order(wish, chosen, end);
+      const outcome = wasPaid ? 'success' : await this.order(wish, chosen, end, isWanted);
       if (outcome === 'success') await this.showPaid();
       return outcome;
     } catch {
@@ -130,11 +137,14 @@ export class PrettyNumbers extends AsyncController<readonly PrettyNoAssetRes[]> 
     { prettyNo, assetId }: Wish,
     { pricingItemId, salePrice }: PrettyNoPricingItemRes,
     end: number,
+    isWanted: () => boolean,
   ): Promise<PaymentOutcome> {
     if (!pricingItemId) return 'failure';
     // Where the balance can't be read, the service has the last word.
     const price = salePrice ?? 0;
     const balance = await refreshDiamondBalance(this.ref.container).catch(() => price);
+    // Another account would pay for it.
+    if (!this.ref.isCurrent || !isWanted()) return 'failure';
     if (balance < price) return 'insufficientDiamondBalance';
     const orderNo =
       assetId === undefined

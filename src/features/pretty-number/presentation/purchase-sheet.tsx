@@ -59,7 +59,8 @@ function PrettyNumberPurchaseSheet({ wish, packages, onPaid }: PrettyNumberPurch
   const [selected, select] = useState(packages[0]);
   const [isPaying, pay] = useOneAtATime(async () => {
     if (!selected) return;
-    const outcome = await screen.container.handle(prettyNumbersProvider).pay(wish, selected);
+    const numbers = screen.container.handle(prettyNumbersProvider);
+    const outcome = await numbers.pay(wish, selected, () => screen.isShown);
     if (outcome === 'insufficientDiamondBalance') await offerDiamonds(screen);
     if (outcome !== 'success') return;
     onPaid?.();

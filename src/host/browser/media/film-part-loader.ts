@@ -9,6 +9,12 @@ const listeners = new Map<number, (news: PartNews) => void>();
 function openWorker(): Worker {
   const opened = new FilmPartWorker();
   opened.onmessage = ({ data: news }: MessageEvent<PartNews>) => listeners.get(news.id)?.(news);
+  // Its code couldn't be had, say. Whoever tries again gets another one.
+  opened.onerror = () => {
+    opened.terminate();
+    worker = null;
+    for (const [id, hear] of [...listeners]) hear({ id, refused: 0 });
+  };
   return opened;
 }
 

@@ -39,6 +39,11 @@ const events = {
   noFile: -2306,
 } as const;
 
+interface Film {
+  readonly video: HTMLVideoElement;
+  readonly hls: Hls | null;
+}
+
 interface Track {
   readonly name: string;
   readonly cues: Promise<Cue[]>;
@@ -49,6 +54,8 @@ export class VodPlayer {
   /** Each film has an element of its own, so that the last picture of the one before stays until the next has one. */
   private video = this.open();
   private hls: Hls | null = null;
+  /** Those before it, until it has a picture or nothing is to be seen any more. */
+  private former: Film[] = [];
   private viewId = -1;
   private isAutoPlay = true;
   private startTime = 0;
@@ -95,8 +102,7 @@ export class VodPlayer {
 
   async start(file: VodFile): Promise<void> {
     const start = this.starts.next();
-    // Let go of as soon as it has left: what hears this film would hold all films before it.
-    let old: { video: HTMLVideoElement; hls: Hls | null } | null = { video: this.video, hls: this.hls };
+    this.former.push({ video: this.video, hls: this.hls });
     this.hls = null;
     this.video = this.open();
     const { video } = this;
@@ -151,12 +157,13 @@ export class VodPlayer {
     video.requestVideoFrameCallback((_, { mediaTime }) => {
       // Many films have a moment of sound before their first picture. One that rests would stand still for it later.
       if (video.paused && video.currentTime < mediaTime) video.currentTime = mediaTime;
-      old?.hls?.destroy();
-      old?.video.remove();
-      old = null;
       hasPicture = true;
       lineSpeed = hls.bandwidthEstimate || lineSpeed;
       if (video !== this.video) return;
+      for (const old of this.former.splice(0)) {
+        old.hls?.destroy();
+        old.video.remove();
+      }
       this.tell(events.firstFrame);
       const { videoWidth, videoHeight } = video;
       const status = { VIDEO_WIDTH: videoWidth, VIDEO_HEIGHT: videoHeight };
@@ -191,9 +198,12 @@ export class VodPlayer {
     const { hls, video } = this;
     if (!clearLastFrame) return hls?.stopLoad();
     this.hls = null;
-    video.remove();
-    // Taking it apart takes as long as a frame has, and whoever stops a film has more to do.
-    setTimeout(() => hls?.destroy());
+    const gone = [...this.former.splice(0), { video, hls }];
+    for (const film of gone) film.video.remove();
+    // Taking them apart takes as long as a frame has, and whoever stops a film has more to do.
+    setTimeout(() => {
+      for (const film of gone) film.hls?.destroy();
+    });
   }
 
   get bitrates(): VodBitrate[] {

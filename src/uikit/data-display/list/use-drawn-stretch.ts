@@ -65,7 +65,9 @@ export function useDrawnStretch(list: RefObject<HTMLElement | null>): Stretch {
     };
     const resized = new ResizeObserver(look);
     resized.observe(scroller);
-    const grown = new ResizeObserver(([entry]) => steps.reachTo(entry?.contentRect.height ?? 0));
+    const grown = new ResizeObserver(() => {
+      if (element.checkVisibility()) steps.reachTo(element.offsetHeight);
+    });
     grown.observe(element);
     scroller.addEventListener('scroll', follow, { passive: true });
     // At rest those that are hidden may have got another place, and have time to draw it.
@@ -85,7 +87,7 @@ export function useDrawnStretch(list: RefObject<HTMLElement | null>): Stretch {
 }
 
 /** The way from what is drawn to what is wanted. Outside React, since looking at a list would draw it otherwise. */
-class Steps {
+export class Steps {
   private wanted: Stretch;
   private length = Number.POSITIVE_INFINITY;
   private cancelNext: Cancel | null = null;
@@ -134,7 +136,9 @@ class Steps {
   private get next(): Stretch {
     const { drawn, wanted } = this;
     const bottom = Math.min(wanted.bottom, this.length);
-    return drawn.top === wanted.top && drawn.bottom === bottom ? drawn : nearer(drawn, { ...wanted, bottom });
+    // Of a list that ends far above, or has become shorter, its end is wanted.
+    const top = Math.min(wanted.top, bottom);
+    return drawn.top === top && drawn.bottom === bottom ? drawn : nearer(drawn, { top, bottom });
   }
 }
 

@@ -33,7 +33,7 @@ class FanAssistRank extends PagedList<FanClubRankItemDto> {
     return { items, hasMore: items.length >= IN_PAGE };
   }
 
-  protected override keyOf = ({ userId }: FanClubRankItemDto) => userId || null;
+  protected override keyOf = ({ userId }: FanClubRankItemDto) => userId;
 }
 
 export const fanAssistRankProvider = provideControllerFamily(

@@ -1,3 +1,4 @@
+import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import type { AssetBalanceSnapshotDto } from '@/core/network/api/asset/asset-balance-snapshot-dto';
 import { type GiftApi, giftApiProvider, type SendGiftSaveReqVo } from '@/core/network/api/gift/gift-api';
@@ -20,7 +21,10 @@ export interface GiftSendResult {
 }
 
 const catalogCall = serviceCall('获取礼物目录', 'load the gifts');
-const sendCall = serviceCall('送礼', 'send the gift');
+const sendCall = {
+  ...serviceCall('送礼', 'send the gift'),
+  empty: pick('礼物未送出，请稍后重试', 'The gift wasn’t sent. Please try again later'),
+};
 /** A copy of any age is shown until the service answers. */
 const MONTH_MS = 30 * 86_400_000;
 
@@ -59,13 +63,13 @@ export class GiftRepository {
     return copy && giftCatalogOf(copy.list);
   }
 
-  /** Never fails. */
+  /** Never fails. An answer that doesn't say yes is a no. */
   sendGift(gift: SendGiftSaveReqVo): Promise<GiftSendResult> {
     const isShort = LiveBusinessErrorCodes.isInsufficientDiamondBalance;
-    const send = async (): Promise<GiftSendResult> => {
+    const send = async (): Promise<GiftSendResult | null> => {
       try {
         const { success, balanceSnapshots } = await this.api.sendGift(gift);
-        return { outcome: success ? 'success' : 'unanswered', balances: balanceSnapshots };
+        return success ? { outcome: 'success', balances: balanceSnapshots } : null;
       } catch (error) {
         if (isRefusal(error)) throw error;
         Log.w('送礼无应答', error);

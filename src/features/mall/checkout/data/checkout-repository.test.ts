@@ -109,12 +109,17 @@ it('a price is read shop by shop', async () => {
 });
 
 it.each([
-  ['放门口', '放门口'],
-  ['', '周末送'],
-])('a product that comes with the note "%s" is ordered with "%s"', async (remarks, expected) => {
-  const shopCartOrders = [{ shopId: '7', remarks: '周末送', shopCartItems: [{ skuId: '1' }] }];
-  const { repository } = open(MallOrderConfirmResponseDto.fromJson({ shopCartOrders }));
-  const goods = { prodId: '1', shopId: '7', skuId: '1', quantity: 1, stationId: '0', dvyType: 1, remarks };
-  const price = await repository.confirmOrder({ uuid: 'u', addrId: '0', goods, coupon: null });
-  expect(price.shopGroups[0]?.remarks).toBe(expected);
-});
+  ['放门口', 1, '放门口'],
+  ['', 1, '周末送'],
+  ['放门口', 2, '周末送'],
+])(
+  'a product that comes with the note "%s" is ordered of %i shops with "%s"',
+  async (remarks, shops, expected) => {
+    const shop = { shopId: '7', remarks: '周末送', shopCartItems: [{ skuId: '1' }] };
+    const answer = { shopCartOrders: Array(shops).fill(shop) };
+    const { repository } = open(MallOrderConfirmResponseDto.fromJson(answer));
+    const goods = { prodId: '1', shopId: '7', skuId: '1', quantity: 1, stationId: '0', dvyType: 1, remarks };
+    const price = await repository.confirmOrder({ uuid: 'u', addrId: '0', goods, coupon: null });
+    expect(price.shopGroups[0]?.remarks).toBe(expected);
+  },
+);

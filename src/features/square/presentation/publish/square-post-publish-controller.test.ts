@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { deferred } from '@/core/async/deferred';
+import { globalErrorProvider } from '@/core/errors/global-error';
 import { NetworkException } from '@/core/network/network-exception';
 import { override } from '@/core/state/container';
 import { anna, openTestAccount } from '@/shared/account/open-test-account';
@@ -65,4 +66,24 @@ it('publishes a post once, however often its answer is lost', async () => {
     await publish('morning', urls);
     expect(out).toHaveLength(2);
   }
+});
+
+it('neither sends a post for who has signed in since, nor tells them of it', async () => {
+  const publishPost = vi.fn(() => Promise.reject(new NetworkException('timeout')));
+  const looks = [deferred<never[]>(), deferred<never[]>()];
+  const pageUserPosts = vi.fn(() => looks[pageUserPosts.mock.calls.length - 1]?.promise);
+  const { container, signIn } = openTestAccount(anna, [
+    override(communityPostRepositoryProvider, () => ({ publishPost, pageUserPosts }) as never),
+  ]);
+  const publish = () => container.handle(squarePostPublishControllerProvider).publish('morning', []);
+  const told = () => container.read(globalErrorProvider).length;
+  const first = publish();
+  looks[0]?.resolve([]);
+  await expect(first).rejects.toThrow('timeout');
+  expect(told()).toBe(1);
+  const again = publish();
+  signIn({ ...anna, id: 'ben' });
+  looks[1]?.resolve([]);
+  await expect(again).rejects.toThrow('cancelled');
+  expect([publishPost.mock.calls.length, told()]).toEqual([1, 1]);
 });

@@ -48,7 +48,7 @@ export class SquarePostPublishController extends Controller<boolean> {
       container.handle(communityPublishedPostsProvider).add();
     } catch (error) {
       // Of a lost line the app says no more than that the network is gone, if it is.
-      if (error instanceof NetworkException)
+      if (error instanceof NetworkException && this.ref.isCurrent)
         container
           .handle(globalErrorProvider)
           .reportError(

@@ -46,10 +46,11 @@ class MadeUpService {
   booked = 0;
   requests: number[] = [];
   isReachable = true;
+  saysNo = false;
   weather: (request: number) => Weather = () => ({});
   readonly phones: ((message: ImRoomGiftMessage) => void)[] = [];
-  /** A number that it knows is answered from memory. */
-  private readonly done = new Set<string>();
+  /** The answers by their calls' numbers: one that it knows hears the same again. */
+  private readonly done = new Map<string, Awaited<ReturnType<GiftApi['sendGift']>>>();
 
   constructor(public wallet: number) {}
 
@@ -59,21 +60,22 @@ class MadeUpService {
       const { before = 20, after = 20 } = this.weather(this.requests.length);
       if (before === 'lost') throw new NetworkException('Bad response', 503);
       await sleep(before);
-      if (!this.done.has(callNumber)) this.book(giftId, count);
-      this.done.add(callNumber);
+      const answer = this.done.get(callNumber) ?? this.book(giftId, count);
+      this.done.set(callNumber, answer);
       if (after === 'lost') throw new NetworkException('No internet connection', null, 'connection');
-      const transactionLogId = String(this.requests.length);
-      const snapshot = { ...this.balance(), transactionLogId };
       await sleep(after);
-      return { success: true, transactionId: null, balanceSnapshots: [snapshot] };
+      return answer;
     });
 
-  private book(giftId: string, count: number): void {
+  private book(giftId: string, count: number) {
+    if (this.saysNo) return { success: false, transactionId: null, balanceSnapshots: [] };
     const price = gift.price * count;
     if (price > this.wallet) throw new ApiException('钻石不足', '1019001005');
     this.wallet -= price;
     this.booked += count;
     for (const tell of this.phones) tell(giftMessage(giftId, count));
+    const snapshot = { ...this.balance(), transactionLogId: String(this.requests.length) };
+    return { success: true, transactionId: null, balanceSnapshots: [snapshot] };
   }
 
   readonly getBalanceDetail = () =>
@@ -252,9 +254,13 @@ it('reads the diamonds again when the network is back', async () => {
   expect(mine.balance()).toBe(service.wallet);
 });
 
-it.each([100_000, 10])(
-  'is paid once by who gives it again after an answer that got lost, with %s diamonds',
-  async (wallet) => {
+it.each([
+  [100_000, 0],
+  [10, 0],
+  [10, 50],
+])(
+  'is paid once by who gives it again after an answer that got lost, with %s diamonds and %s new ones',
+  async (wallet, recharged) => {
     const { service, mine } = await open(wallet);
     const told = () => mine.container.read(globalErrorProvider).length;
     service.weather = (request) => {
@@ -266,14 +272,57 @@ it.each([100_000, 10])(
     await clock.pass(5000);
     expect([service.booked, mine.bubble(), told()]).toEqual([1, 0, 1]);
     service.isReachable = true;
+    service.wallet += recharged;
     await Promise.all([refreshDiamondBalance(mine.container), clock.pass(100)]);
     mine.sending.endCombo();
     expect(mine.sending.hit(gift)).toBe(true);
     await clock.pass(5000);
     expect([service.booked, mine.bubble(), told()]).toEqual([1, 1, 1]);
-    expect(mine.balance()).toBe(wallet - 10);
+    expect(mine.balance()).toBe(wallet - 10 + recharged);
   },
 );
+
+it('is another gift when it is given again much later', async () => {
+  const { service, mine, other } = await open();
+  service.weather = (request) => {
+    service.isReachable = request > 1;
+    return {};
+  };
+  mine.sending.hit(gift);
+  await clock.pass(5000);
+  service.isReachable = true;
+  await clock.pass(600_000);
+  mine.sending.hit(gift);
+  await clock.pass(5000);
+  expect([service.booked, other.told(), mine.balance()]).toEqual([2, 2, service.wallet]);
+});
+
+it('still gives no more than there are diamonds for after one that got lost', async () => {
+  const { service, mine } = await open(45);
+  const give = async (count: number) => {
+    for (let hit = 0; hit < count; hit++) mine.sending.hit(gift);
+    mine.sending.endCombo();
+    await clock.pass(1000);
+  };
+  service.weather = (request) => (request === 2 ? { before: 'lost' } : {});
+  await give(3);
+  expect(service.booked).toBe(1);
+  await give(4);
+  expect([service.booked, mine.balance(), mine.troubles]).toEqual([4, 5, [{ type: 'partlyPaid' }]]);
+});
+
+it('gives anew what the service has said no to', async () => {
+  const { service, mine } = await open();
+  const told = () => mine.container.read(globalErrorProvider).length;
+  service.saysNo = true;
+  mine.sending.hit(gift);
+  await clock.pass(1000);
+  expect([service.booked, mine.bubble(), told()]).toEqual([0, 0, 1]);
+  service.saysNo = false;
+  mine.sending.hit(gift);
+  await clock.pass(1000);
+  expect([service.booked, mine.bubble(), told()]).toEqual([1, 1, 1]);
+});
 
 it('takes back what the service never heard of, and nothing of another gift', async () => {
   const { service, mine } = await open();

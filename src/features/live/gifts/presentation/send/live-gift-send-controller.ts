@@ -4,6 +4,7 @@
  *
  * It outlives the sheet. What is still on its way when that closes comes to its end here.
  */
+import { Deadline } from '@/core/async/deadline';
 import { EventStream } from '@/core/async/event-stream';
 import { SerialQueue } from '@/core/async/serial-queue';
 import { withTimeOut } from '@/core/async/time-out';
@@ -32,6 +33,8 @@ import { localGiftSender } from './local-gift-sender';
 
 /** How long the next request waits for what the service says of one that had no answer. */
 const LONGEST_DOUBT_MS = 1500;
+/** Whoever gives the same later than this, after one that had no answer, means another one, which the room is to see. */
+const GIVES_AGAIN_MS = 300_000;
 
 export interface GiftSending {
   /** The gift whose combo button is shown. */
@@ -67,7 +70,7 @@ export class LiveGiftSendController extends Controller<GiftSending> {
    * The numbers of orders without an answer, by what was ordered. Whoever sees a gift fail gives it again: that is the same
    * order then, and is paid once.
    */
-  private readonly unanswered = new Map<string, string>();
+  private readonly unanswered = new Map<string, { readonly callNumber: string; readonly until: Deadline }>();
   private isBalanceInDoubt = false;
   private room!: Room;
   private repository!: GiftRepository;
@@ -91,7 +94,8 @@ export class LiveGiftSendController extends Controller<GiftSending> {
   /** One tap. True when it counts. */
   hit(gift: Gift): boolean {
     if (!canSend(gift)) return this.refuse({ type: 'notForSale' });
-    if (this.balance < this.reserved + gift.price)
+    // What had no answer may be paid already, and costs nothing when it is given again.
+    if (this.unanswered.size === 0 && this.balance < this.reserved + gift.price)
       return this.refuse({ type: 'tooFewDiamonds', again: null });
     const combo = this.comboOf(gift);
     this.reserved += gift.price;
@@ -129,10 +133,10 @@ export class LiveGiftSendController extends Controller<GiftSending> {
     if (this.requests.size === 0) this.echoes.settle();
   }
 
-  /** Where nobody can say how many there are, or what they have gone for, the service has the last word. */
+  /** Where nobody could say yet how many there are, the service has the last word. */
   private get balance(): number {
     const { container } = this.ref;
-    return isDiamondBalanceKnown(container) && this.unanswered.size === 0
+    return isDiamondBalanceKnown(container)
       ? container.read(displayedDiamondBalanceProvider)
       : Number.POSITIVE_INFINITY;
   }
@@ -164,8 +168,10 @@ export class LiveGiftSendController extends Controller<GiftSending> {
       this.takeBack(combo, count);
       return this.troubles.emit({ type: 'undelivered' });
     }
+    const nameOf = (count: number) => `${recordId} ${gift.id} ${count}`;
+    const isGivenAgain = this.knownNumberOf(nameOf(count)) !== null;
     // Diamonds may have gone elsewhere since the taps.
-    const paid = Math.min(count, Math.floor(this.balance / gift.price));
+    const paid = isGivenAgain ? count : Math.min(count, Math.floor(this.balance / gift.price));
     if (paid < count)
       this.runShort(
         combo,
@@ -176,21 +182,30 @@ export class LiveGiftSendController extends Controller<GiftSending> {
 
     this.state = { ...this.state, isSending: true };
     const { roomId } = visit;
-    const order = {
+    const name = nameOf(paid);
+    const known = this.knownNumberOf(name);
+    const callNumber = known ?? randomHex(16);
+    this.unanswered.delete(name);
+    const { outcome, balances } = await this.repository.sendGift({
       liveRoomId: roomId,
       receiverId: roomId,
       liveRecordId: recordId,
       giftId: gift.id,
       count: paid,
-    };
-    const ordered = JSON.stringify(order);
-    const callNumber = this.unanswered.get(ordered) ?? randomHex(16);
-    this.unanswered.delete(ordered);
-    const result = await this.repository.sendGift({ ...order, callNumber });
-    if (result.outcome === 'unanswered') this.unanswered.set(ordered, callNumber);
-    await this.settle(combo, paid, result, () => this.unanswered.delete(ordered));
+      callNumber,
+    });
+    if (outcome === 'unanswered')
+      this.unanswered.set(name, { callNumber, until: Deadline.in(GIVES_AGAIN_MS) });
+    // The first answer, which comes again, knows nothing of what has happened to the diamonds since.
+    const result = { outcome, balances: known ? [] : balances };
+    await this.settle(combo, paid, result, () => this.unanswered.delete(name));
     this.state = { ...this.state, isSending: false };
     this.echoes.settle();
+  }
+
+  private knownNumberOf(name: string): string | null {
+    const order = this.unanswered.get(name);
+    return order && !order.until.isOver ? order.callNumber : null;
   }
 
   /** `forget`: an order without an answer turns out to be booked. */

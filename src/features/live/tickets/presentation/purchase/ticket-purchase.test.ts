@@ -4,6 +4,7 @@ import { ApiException } from '@/core/network/api-exception';
 import { Container, override } from '@/core/state/container';
 import type { ScreenContext } from '@/router/screen-context';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
+import { displayedDiamondBalanceProvider } from '@/shared/asset/diamond-balance';
 import type { LiveTicketOption } from '../../domain/live-ticket-option';
 import { purchaseTicket } from './ticket-purchase';
 
@@ -46,6 +47,9 @@ async function buyIn({ balance = 30, offer, now, buy = async () => true, ...scen
     readOffers: async () => now ?? [wanted],
     buy: paid,
   });
+  // Whatever was paid, and whenever, shows.
+  if (end.type === 'bought')
+    await expect.poll(() => container.read(displayedDiamondBalanceProvider)).toBe(balance);
   return [end.type, open.mock.calls.length, paid.mock.calls.length];
 }
 
@@ -65,7 +69,7 @@ it.each<[string, Scene, string, number, number]>([
     0,
   ],
   ['compares diamonds with diamonds alone', { balance: 0, offer: { payAssetCode: 'CASH' } }, 'bought', 0, 1],
-  ['sells nothing to who has a ticket without knowing it', { balance: 0, isLetIn: true }, 'bought', 0, 0],
+  ['sells nothing to who has a ticket without knowing it', { balance: 5, isLetIn: true }, 'bought', 0, 0],
   ['says what the service has refused', { buy: refused }, 'failed', 0, 1],
 ])('%s', async (_, scene, end, recharges, purchases) => {
   expect(await buyIn(scene)).toEqual([end, recharges, purchases]);

@@ -39,7 +39,7 @@ export async function purchaseTicket(
   { isLetIn, readOffers, buy }: Omit<LiveTicketPurchase, 'offers'>,
 ): Promise<TicketPurchaseEnd> {
   try {
-    if (await isLetIn()) return { type: 'bought' };
+    if (await isLetIn()) return bought(screen);
     if (!screen.isShown) return { type: 'stopped' };
     if (!(await hasEnoughFor(screen, seen)) || !screen.isShown) return { type: 'stopped' };
     const offers = await readOffers();
@@ -51,17 +51,18 @@ export async function purchaseTicket(
       );
       return { type: 'changed', message, offers };
     }
-    if (await buy(seen)) {
-      // The ticket is bought, whether or not the new balance can be read now.
-      void refreshDiamondBalance(screen.container).catch((error) =>
-        Log.w('[LiveTicketPurchase] balance unknown after a purchase', error),
-      );
-      return { type: 'bought' };
-    }
-    return { type: 'failed', message: failure() };
+    return (await buy(seen)) ? bought(screen) : { type: 'failed', message: failure() };
   } catch (error) {
     return { type: 'failed', message: error instanceof ApiException ? error.message : failure() };
   }
+}
+
+/** The ticket is bought, whether or not the new balance can be read now. */
+function bought({ container }: ScreenContext): TicketPurchaseEnd {
+  void refreshDiamondBalance(container).catch((error) =>
+    Log.w('[LiveTicketPurchase] balance unknown after a purchase', error),
+  );
+  return { type: 'bought' };
 }
 
 const failure = () => pick('购票失败，请稍后重试', 'Ticket purchase failed. Please try again later.');

@@ -12,7 +12,7 @@ import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import type { MallShippingAddress } from '../../../shop/domain/address';
-import { addressListProvider } from '../../data/address-list';
+import { addressListProvider, readAddress } from '../../data/address-list';
 import { type AddressForm, faultsIn, noRegion } from '../../domain/address-form';
 import { AddressFields, type AddressTexts } from './address-fields';
 import styles from './mall-edit-address-page.module.css';
@@ -41,9 +41,7 @@ export function MallEditAddressPage({ params: { addrId } }: Pick<PageProps<{ add
     const load = async () => {
       // An app that starts with this page may not know yet whose addresses to ask for.
       await container.future(hasCurrentUserProvider);
-      // What is shown in the list can be changed also while the service can't be asked.
-      const known = container.read(addressListProvider).data ?? (await container.ask(addressListProvider));
-      const address = known.find((one) => one.addrId === addrId);
+      const address = await readAddress(container, addrId);
       if (!screen.isShown) return;
       if (!address) return screen.close();
       fill(texts, address);

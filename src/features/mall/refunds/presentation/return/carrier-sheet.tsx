@@ -37,6 +37,7 @@ function Carriers() {
       <SearchField
         hint={pick('请输入快递公司名称', 'Enter carrier name')}
         onSearch={setQuery}
+        pauseMs={0}
         onCancel={() => sheet.close()}
       />
       <LoadedView provider={mallDeliveryCompaniesQueryProvider(query)} size="compact">
