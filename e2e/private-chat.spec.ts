@@ -79,7 +79,9 @@ test('two phones chat, and what didn’t go out is sent again after a restart', 
   await one.page.goto(`/private_chat?device=${one.device}&target-user-id=${other.id}`);
   await other.page.goto(`/private_chat?device=${other.device}&target-user-id=${one.id}`);
   await write(one.page, 'ok');
-  await write(one.page, 'ok');
+  // By key: a tap this soon would be half of a double one.
+  await field(one.page).fill('ok');
+  await one.page.getByRole('button', { name: '发送', exact: true }).press('Enter');
   await expect(other.page.getByText('ok', { exact: true })).toHaveCount(2);
   await write(other.page, '收到');
   await expect(one.page.getByText('收到')).toBeVisible();

@@ -33,7 +33,7 @@ export function PrivateChatGate({ children }: { readonly children: ReactNode }) 
     ) : isSignedIn === false ? (
       <EmptyView
         message={pick('登录后查看消息', 'Sign in to see your messages')}
-        actionLabel={pick('登录', 'Sign in')}
+        actionLabel={pick('登录', 'Login')}
         onAction={() => void AppRouteFacade.pushLogin(screen)}
       />
     ) : (

@@ -53,7 +53,7 @@ export const entry: CatalogueEntry = {
             <EmptyView
               size="compact"
               message={pick('登录后查看订单', 'Sign in to see your orders')}
-              actionLabel={pick('登录', 'Sign in')}
+              actionLabel={pick('登录', 'Login')}
               onAction={() => {}}
             />
           ),

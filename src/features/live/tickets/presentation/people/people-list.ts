@@ -14,7 +14,7 @@ export abstract class PeopleList extends PagedList<LiveStreamingPaidSettingsUser
     return { items: reply.records.filter(({ isGranted }) => !isGranted), hasMore: hasFurther(reply, page) };
   }
 
-  protected override keyOf = (person: LiveStreamingPaidSettingsUserItem) => keyOf(person) || null;
+  protected override keyOf = keyOf;
 
   keepOnly(isKept: (person: LiveStreamingPaidSettingsUserItem) => boolean): void {
     this.changeItems((people) => people.filter(isKept));
