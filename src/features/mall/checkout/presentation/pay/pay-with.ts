@@ -3,6 +3,7 @@ import type { ScreenContext } from '@/router/screen-context';
 import { mallOrderIntent, type UnifiedPaymentStatus } from '@/shared/payment/unified-payment';
 import { UnifiedPaymentRunner } from '@/shared/payment/unified-payment-runner';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { checkoutRepositoryProvider } from '../../data/checkout-repository';
 import type { PayWith } from '../../domain/checkout-state';
 
 /** Pays over a screen, which says how it went; `hear` learns what exactly. */
@@ -13,6 +14,9 @@ export const payWith =
     const { status } = await UnifiedPaymentRunner.runWithUnifiedMethod(screen, intent, method);
     hear(status);
     if (status !== 'success' && status !== 'alreadyPaid') return 'unpaid';
+    // A payment app also takes money for what has been cancelled since it was opened. That money goes back.
+    const { isAnyCancelled } = screen.container.read(checkoutRepositoryProvider);
+    if (method !== 'balance' && (await isAnyCancelled(numbers).catch(() => false))) return 'expired';
     if (screen.isShown && method !== 'balance')
       MvToast.show(
         screen,
