@@ -33,9 +33,11 @@ it('an address is changed as it was saved last, or as it is shown when nobody ca
   answers[1]?.resolve(at('new'));
   expect(await afterSaving).toBe('new');
 
-  container.invalidate(addressListProvider);
+  const afterAnotherPhone = read();
+  answers[2]?.resolve(at('newest'));
+  expect(await afterAnotherPhone).toBe('newest');
+
   const offline = read();
-  answers[2]?.reject(new Error('offline'));
-  expect([await offline, await read()]).toEqual(['new', 'new']);
-  expect(answers).toHaveLength(3);
+  answers[3]?.reject(new Error('offline'));
+  expect(await offline).toBe('newest');
 });

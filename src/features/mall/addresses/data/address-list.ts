@@ -52,19 +52,17 @@ export function readAddressesAgain(container: Container): void {
   if (container.peek(addressListProvider)?.status !== 'loading') container.invalidate(addressListProvider);
 }
 
-/** One of them as it is now: while the list is read anew, it may not show yet what has just been saved. */
+/** One of them as it is now: it may have been changed on another phone since the list was read. */
 export async function readAddress(
   container: Container,
   addrId: string,
 ): Promise<MallShippingAddress | undefined> {
-  const { status, data: shown } = container.read(addressListProvider);
-  const isNewest = shown && status !== 'loading';
-  const known = isNewest
-    ? shown
-    : await container.ask(addressListProvider).catch((error) => {
-        // What is shown in the list can be changed also while the service can't be asked.
-        if (shown) return shown;
-        throw error;
-      });
+  readAddressesAgain(container);
+  const { data: shown } = container.read(addressListProvider);
+  const known = await container.ask(addressListProvider).catch((error) => {
+    // What is shown in the list can be changed also while the service can't be asked.
+    if (shown) return shown;
+    throw error;
+  });
   return known.find((address) => address.addrId === addrId);
 }
