@@ -7,6 +7,9 @@ import { type Product, propertiesOf, skuNameOf } from '../../world/mall/products
 import { type Shop, shops } from '../../world/mall/shops';
 import { yuan } from '../../world/money/money';
 
+/** What is sold out can't be sent, and keeps nobody from buying the rest. */
+const isBought = ({ isChecked, sku }: OfferedLine) => isChecked && sku.stock > 0;
+
 function lineRecord({ id, product, sku, count, isChecked }: OfferedLine) {
   return {
     basketId: id,
@@ -21,7 +24,7 @@ function lineRecord({ id, product, sku, count, isChecked }: OfferedLine) {
     prodCount: count,
     isChecked: isChecked ? 1 : 0,
     actualStock: sku.stock,
-    isDelivery: true,
+    isDelivery: sku.stock > 0,
     prodDisabled: false,
     stationId: 0,
     deliveryModeVO: { hasShopDelivery: true, hasUserPickUp: false, hasCityDelivery: false },
@@ -59,7 +62,7 @@ export const mallShopCart: Family = {
       const groups = byShop(world.get(shops), world.get(carts).of(user.id));
       const checked = groups.map(([shop, lines]) => {
         const goods = lines.reduce(
-          (sum, { isChecked, sku, count }) => sum + (isChecked ? sku.price * count : 0),
+          (sum, line) => sum + (isBought(line) ? line.sku.price * line.count : 0),
           0,
         );
         return { goods, reduction: totalsOf(shop, goods, null).reduction };
