@@ -123,10 +123,13 @@ it.each([
 });
 
 it('after a lost answer the very same goes out again', async () => {
-  const { world, asked, submitted, order } = await open();
+  const { checkout, world, asked, submitted, order } = await open();
   world.submits = [new NetworkException('', null, 'timeout'), new ApiException('', null, true)];
   expect((await order()).stage).toBe('unclear');
-  expect((await order()).stage).toBe('unclear');
+  const again = order();
+  // What went wrong before isn't told again.
+  expect(checkout.state).toMatchObject({ stage: 'ordering', failure: null });
+  expect((await again).stage).toBe('unclear');
   expect((await order()).stage).toBe('unpaid');
   expect(new Set(submitted).size).toBe(1);
   // Each price has an identifier of its own, and the order has that of the last.
