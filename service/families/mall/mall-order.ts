@@ -58,7 +58,10 @@ function confirmationOf({ world, user }: FromUser, parts: readonly ShopCheckout[
     mold: 0,
     platformCoupons: {
       canUseLength: usable.length,
-      canUseCoupons: usable.map((own) => couponRecord(own.coupon, own)),
+      canUseCoupons: usable.map((own) => ({
+        ...couponRecord(own.coupon, own),
+        shopName: world.get(shops).get(own.coupon.shopId)?.name,
+      })),
     },
     shopCartOrders: parts.map((part) => ({
       shopId: part.shop.id,

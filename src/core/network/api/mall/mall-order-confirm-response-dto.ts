@@ -18,6 +18,7 @@ import {
 export const MallOrderConfirmCouponDto = record({
   couponId: text,
   shopId: id,
+  shopName: text,
   stationId: id,
   /** 1 and 3 take an amount off, 2 a part. */
   couponType: int,
