@@ -44,12 +44,17 @@ function readLabelled(pasted: string): MallSmartAddressParsed | null {
       .slice(index + whole.length, labels[at + 1]?.index)
       .replace(/^[\s,，;；、]+|[\s,，;；、]+$/g, '');
     const kind = kinds.find(([, pattern]) => pattern.test(label))?.[0];
-    const mobile = kind === 'mobile' ? findMobile(value) : null;
+    const mobile = kind === 'mobile' || kind === 'name' ? findMobile(value) : null;
+    // 收件人：张三 138… 浙江省…: there is more behind it than a name.
+    if (kind === 'name' && mobile) {
+      unlabelled.push(value);
+      continue;
+    }
     const read = kind === 'mobile' ? mobile?.digits : value;
     if (kind && read) found[kind] = read;
     if (mobile) unlabelled.push(value.slice(mobile.to));
   }
-  if (Object.keys(found).length === 0) return null;
+  if (Object.keys(found).length === 0 && unlabelled.length === 1) return null;
   // Many label only name and number.
   return found.regionHint || found.detail ? found : { ...readLoose(unlabelled.join(' ')), ...found };
 }
