@@ -113,11 +113,11 @@ function Removal({ chosenExpired, onRemoved }: RemovalProps) {
   const screen = useScreen();
   const edits = useHandle(cartEditsProvider);
   const lines = useWatch(shownCartProvider, ({ data }) => data?.lines) ?? [];
-  const hasExpired = useWatch(expiredCartLinesProvider, ({ data }) => (data?.length ?? 0) > 0);
+  const expired = useWatch(expiredCartLinesProvider, ({ data }) => data) ?? [];
   const chosen = [
-    ...lines.filter(({ checked }) => checked).map(({ basketId }) => basketId),
-    ...chosenExpired,
-  ];
+    ...lines.filter(({ checked }) => checked),
+    ...expired.filter(({ basketId }) => chosenExpired.includes(basketId)),
+  ].map(({ basketId }) => basketId);
   const [isRemoving, remove] = useOneAtATime(async () => {
     if (chosen.length === 0) return MvToast.show(screen, selectFirst());
     const isSure = await MvDialog.show(screen, pick('删除', 'Delete'), {
@@ -139,7 +139,7 @@ function Removal({ chosenExpired, onRemoved }: RemovalProps) {
         variant="outline"
         size="large"
         label={pick('清理失效', 'Clear invalid')}
-        disabled={!hasExpired}
+        disabled={expired.length === 0}
         loading={isCleaning}
         onPressed={() => void clean()}
       />
