@@ -5,12 +5,15 @@ import { useScreen } from '@/router/use-screen';
 import { MainActBar } from '@/shared/scaffold/main-act-bar';
 import { MvBottomSheet } from '@/uikit/feedback/bottom-sheet/mv-bottom-sheet';
 import { FocusNode } from '@/uikit/form/input/focus-node';
+import { characterCount, limitCharacters } from '@/uikit/form/input/input-formatters';
 import { MvInput } from '@/uikit/form/input/mv-input';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
+import { useTextEditing } from '@/uikit/form/input/use-text-editing';
 import { CheckoutRow } from './checkout-row';
 import styles from './remark-row.module.css';
 
 const MOST_LETTERS = 100;
+const limits = [limitCharacters(MOST_LETTERS)];
 
 export interface RemarkRowProps {
   readonly remark: string;
@@ -42,6 +45,7 @@ function RemarkEditor({ remark }: { remark: string }) {
   const [controller] = useState(() => new TextEditingController(remark));
   const [focusNode] = useState(() => new FocusNode());
   useEffect(() => focusNode.requestFocus(), [focusNode]);
+  const count = useTextEditing(controller, ({ text }) => Math.min(characterCount(text), MOST_LETTERS));
   return (
     <>
       <div className={styles.field}>
@@ -51,7 +55,8 @@ function RemarkEditor({ remark }: { remark: string }) {
           placeholder={pick('展开说说对商品的想法吧...', 'Tell us what you think about this product...')}
           minLines={5}
           maxLines={8}
-          maxLength={MOST_LETTERS}
+          inputFormatters={limits}
+          counterText={`${count}/${MOST_LETTERS}`}
         />
       </div>
       <MainActBar label={pick('确定', 'OK')} onPressed={() => sheet.close(controller.text.trim())} />
