@@ -66,7 +66,10 @@ export function MallSubmitOrderInvoiceEditPage({ extra }: Pick<PageProps<unknown
               ]}
               value={isWanted}
               activeColor={mvAccent}
-              onChanged={({ value }) => setWanted(value)}
+              onChanged={({ value }) => {
+                setWanted(value);
+                setFaults({});
+              }}
             />
             {isWanted && (
               <>
