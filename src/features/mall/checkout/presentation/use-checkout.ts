@@ -49,8 +49,9 @@ export function useCheckout(checkoutId: string, leave: (unpaid: Destination | nu
     await checkout.order();
     if (!screen.isShown || !checkout.state.orders) return;
     // The one that is shown now: it can be changed while the order is on its way.
-    const { chosen: method } = screen.container.read(payMethodsProvider);
-    if (method) await checkout.pay(method, payWith(screen));
+    const { chosen } = screen.container.read(payMethodsProvider);
+    // Where no way to pay is open, any of them says so.
+    await checkout.pay(chosen ?? 'wechat', payWith(screen));
     if (!screen.isShown) return;
     if (checkout.state.stage === 'expired') MvToast.show(screen, pick('订单已过期', 'Order expired'));
     leave(checkout.state.stage === 'paid' ? null : unpaidOrderOf(checkout.state));
