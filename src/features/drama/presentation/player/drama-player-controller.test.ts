@@ -286,11 +286,11 @@ it('keeps the size that the viewer has chosen, for the next episode and the next
   const first = open();
   await clock.pass(2000);
   const sizeOf = ({ films, film }: typeof first) => films.stateOf(film().token).currentQualityIndex;
-  first.films.tell(first.film().token, { qualities });
+  // The neighbour has come before the viewer chooses.
+  for (const { token } of first.state().films) first.films.tell(token, { qualities });
   expect((await first.controller.setQualityIndex(1)).success).toBe(true);
   void first.controller.pages.turnTo(1);
   await clock.pass(1000);
-  first.films.tell(first.film().token, { qualities });
   expect(sizeOf(first)).toBe(1);
   first.container.dispose();
   const again = open({ preferences: first.preferences });

@@ -422,6 +422,8 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
     if (result.success) {
       const wish = preferenceOf(qualities, index);
       await this.preferences.saveQualityPreference(this.args.dramaId, wish, this.userId);
+      // The neighbours have come in the size before it.
+      for (const seat of this.sized) if (seat.token !== token) this.sized.delete(seat);
     }
     return result;
   }
