@@ -39,7 +39,7 @@ function open({
   preferences = new PreferencesStore(),
 }: TestPlayer = {}) {
   const films = new MadeUpFilms();
-  const service = { isCut: false, latency: () => 100, asked: [] as string[] };
+  const service = { isCut: false, latency: () => 100, asked: [] as string[], user: 'anna' as string | null };
   const answer = async <T>(what: string, value: T): Promise<T> => {
     service.asked.push(what);
     await sleep(service.latency());
@@ -62,7 +62,7 @@ function open({
       ),
     getPlaySource: ({ videoFileId }: { videoFileId: string }) =>
       answer(videoFileId, {
-        isWatch: !locked.includes(Number(videoFileId.slice(1))),
+        isWatch: service.user === 'bert' || !locked.includes(Number(videoFileId.slice(1))),
         coverUrl: '',
         fileId: videoFileId,
         subtitles: [],
@@ -72,7 +72,7 @@ function open({
     overrides: [
       override(dramaApiProvider, () => api as never),
       override(vodServiceProvider, () => films as never),
-      override(currentUserIdProvider, () => 'anna'),
+      override(currentUserIdProvider, () => service.user),
       override(preferencesStoreProvider, () => preferences),
       override(connectivityServiceProvider, () => ({ latestConnectionKinds: [] }) as never),
       override(
@@ -275,6 +275,22 @@ it('opens an episode that a link names by its number', async () => {
   const { shown, films } = open({ episodeId: '4' });
   await clock.pass(2000);
   expect([shown(), films.heard]).toEqual(['e4', ['e4']]);
+});
+
+it('opens what was locked to who signs in, and remembers the rest for them', async () => {
+  const { container, controller, service, film, films } = open({ locked: [1] });
+  await clock.pass(1000);
+  expect(film().phase).toBe('locked');
+  controller.cover(true);
+  service.user = 'bert';
+  container.invalidate(currentUserIdProvider);
+  await clock.pass(1000);
+  expect(films.heard).toEqual([]);
+  controller.cover(false);
+  await clock.pass(20_000);
+  expect(films.heard).toEqual(['e1']);
+  const histories = container.handle(dramaPlaybackHistoryRepositoryProvider);
+  expect(histories.loadDramaHistory('d', 'bert').lastEpisodeId).toBe('e1');
 });
 
 it('keeps the size that the viewer has chosen, for the next episode and the next time', async () => {

@@ -102,14 +102,11 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
 
   protected override build(): DramaPlayerState {
     const { ref } = this;
-    const { dramaId, episodeId, resumesFromHistory } = this.args;
+    const { episodeId, resumesFromHistory } = this.args;
     this.service = ref.handle(vodServiceProvider);
     this.repository = ref.handle(dramaRepositoryProvider);
     this.userId = ref.container.read(currentUserIdProvider);
-    const histories = ref.handle(dramaPlaybackHistoryRepositoryProvider);
-    this.progress = new WatchProgress(histories, dramaId, this.userId, (history) =>
-      this.patch({ completedEpisodeIds: completedEpisodeIds(history) }),
-    );
+    this.progress = this.progressOf(this.userId);
     this.seats = Array.from(
       { length: FLICK_SEATS },
       (_, place) =>
@@ -135,6 +132,7 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
     // What was watched until now isn't lost with the app.
     ref.listen(inForegroundProvider, (isInFront) => !isInFront && this.progress.save());
     ref.listen(networkReachabilityRecoveryProvider, () => this.networkIsBack());
+    ref.listen(currentUserIdProvider, (userId) => void this.changeUser(userId));
 
     const history = this.progress.history;
     const target = (resumesFromHistory && history.lastEpisodeId) || episodeId;
@@ -208,6 +206,35 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
       if (byId < 0) return this.watch(at, this.args.resumesFromHistory ? undefined : 0);
       this.progress.episode = episodes[at] ?? episode;
       this.fill();
+    } catch (error) {
+      Log.w('[DramaPlayer] loadMetaData:failed episodes', error);
+    }
+  }
+
+  private progressOf(userId: string | null): WatchProgress {
+    const histories = this.ref.handle(dramaPlaybackHistoryRepositoryProvider);
+    return new WatchProgress(histories, this.args.dramaId, userId, (history) =>
+      this.patch({ completedEpisodeIds: completedEpisodeIds(history) }),
+    );
+  }
+
+  /** Who signs in from here watches on as themselves, and may watch what was locked. */
+  private async changeUser(userId: string | null): Promise<void> {
+    const { episode, position } = this.progress;
+    this.progress.save();
+    this.userId = userId;
+    this.progress = this.progressOf(userId);
+    if (episode) this.progress.begin(episode, position);
+    this.patch({ completedEpisodeIds: completedEpisodeIds(this.progress.history) });
+    for (const [place, seat] of this.seats.entries())
+      if (this.state.films[place]?.phase === 'locked') seat.episode = null;
+    // Beneath the page on which they do it, it waits for that to go.
+    if (this.isWanted && this.film.phase === 'locked') this.watch(this.watched);
+    this.fill();
+    try {
+      const episodes = await this.repository.getDramaEpisodes(this.args.dramaId, 'silent');
+      const isSame = episodes.map(({ id }) => id).join() === this.state.episodes.map(({ id }) => id).join();
+      if (this.ref.isCurrent && isSame) this.patch({ episodes });
     } catch (error) {
       Log.w('[DramaPlayer] loadMetaData:failed episodes', error);
     }
