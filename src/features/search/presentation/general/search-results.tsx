@@ -29,19 +29,23 @@ export function SearchResults({ keyword }: { readonly keyword: string }) {
     );
   if (status === 'failed')
     return (
-      <MvStateView
-        state="error"
-        size="compact"
-        message={pick('搜索失败，请稍后重试', 'The search failed. Please try again.')}
-        onAction={() => void controller.load(true)}
-      />
+      <div className={styles.nothing}>
+        <MvStateView
+          state="error"
+          size="compact"
+          message={pick('搜索失败，请稍后重试', 'The search failed. Please try again.')}
+          onAction={() => void controller.load(true)}
+        />
+      </div>
     );
   if (items.length === 0)
     return (
-      <EmptyView
-        size="compact"
-        message={pick('没有搜索到，试试搜索其它。', 'No results found. Try another search.')}
-      />
+      <div className={styles.nothing}>
+        <EmptyView
+          size="compact"
+          message={pick('没有搜索到，试试搜索其它。', 'No results found. Try another search.')}
+        />
+      </div>
     );
   const users = usersIn(items);
   const results = resultsIn(items);
