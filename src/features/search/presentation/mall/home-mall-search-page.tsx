@@ -33,6 +33,8 @@ export function HomeMallSearchPage() {
   const [showsResults, setShowsResults] = useState(false);
   const typed = useTextEditing(text, (now) => now.text.trim());
   const history = useHandle(mallSearchKeywordsProvider);
+  // They stay while results are shown: the next letter asks nobody.
+  useHandle(mallHotSearchProvider);
   useEffect(() => afterFrame(() => focus.requestFocus()), [focus]);
   // Other words are another search, and the old one's answer is gone with them.
   if (showsResults && search.keyword !== typed) setShowsResults(false);
