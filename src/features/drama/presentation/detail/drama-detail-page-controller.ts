@@ -5,14 +5,14 @@ import type { DramaDetail, DramaEpisode, DramaRecommendation } from '../../domai
 
 export interface DramaDetailPageState {
   readonly detail: DramaDetail;
-  readonly episodes: readonly DramaEpisode[];
-  /** Null when they couldn't be had. */
+  /** These and the recommendations are null when they couldn't be had. */
+  readonly episodes: readonly DramaEpisode[] | null;
   readonly recommendations: readonly DramaRecommendation[] | null;
 }
 
 /** A drama whose episodes are all locked can be opened as well: the player says so. */
 export const firstPlayableEpisode = ({ episodes }: DramaDetailPageState): DramaEpisode | undefined =>
-  episodes.find(({ isWatch }) => isWatch) ?? episodes[0];
+  episodes?.find(({ isWatch }) => isWatch) ?? episodes?.[0];
 
 export const dramaDetailPageControllerProvider = provideAsyncFamily(
   'dramaDetailPageControllerProvider',
@@ -24,7 +24,7 @@ export const dramaDetailPageControllerProvider = provideAsyncFamily(
         Log.w('[DramaDetail] 部分内容加载失败', error);
         return instead;
       };
-    const loadingEpisodes = repository.getDramaEpisodes(dramaId, 'silent').catch(orElse([]));
+    const loadingEpisodes = repository.getDramaEpisodes(dramaId, 'silent').catch(orElse(null));
     const detail = await repository.getDramaDetail(dramaId);
     const [episodes, recommendations] = await Promise.all([
       loadingEpisodes,

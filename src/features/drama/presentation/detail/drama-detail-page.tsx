@@ -33,7 +33,9 @@ export function DramaDetailPage({ params: { dramaId } }: PageProps<{ readonly dr
   const loadAgain = () => container.invalidate(provider);
   return (
     <div className={styles.page} data-mv-theme="dark">
-      {data && <Drama dramaId={dramaId} state={data} onLoadAgain={loadAgain} />}
+      {data && (
+        <Drama dramaId={dramaId} state={data} isLoading={status === 'loading'} onLoadAgain={loadAgain} />
+      )}
       {!data && (
         <div className={styles.middle}>
           {status === 'error' ? (
@@ -60,12 +62,13 @@ export function DramaDetailPage({ params: { dramaId } }: PageProps<{ readonly dr
 interface DramaProps {
   readonly dramaId: string;
   readonly state: DramaDetailPageState;
+  readonly isLoading: boolean;
   readonly onLoadAgain: () => void;
 }
 
-function Drama({ dramaId, state, onLoadAgain }: DramaProps) {
+function Drama({ dramaId, state, isLoading, onLoadAgain }: DramaProps) {
   const screen = useScreen();
-  const { detail, recommendations } = state;
+  const { detail, episodes, recommendations } = state;
   const episode = firstPlayableEpisode(state);
   return (
     <>
@@ -99,9 +102,14 @@ function Drama({ dramaId, state, onLoadAgain }: DramaProps) {
         </div>
         <Synopsis text={detail.synopsis} />
         <Stats detail={detail} />
-        {recommendations === null && (
+        {(episodes === null || recommendations === null) && (
           <div className={styles.again}>
-            <MvButton size="small" label={pick('重试', 'Retry')} onPressed={onLoadAgain} />
+            <MvButton
+              size="small"
+              loading={isLoading}
+              label={pick('重试', 'Retry')}
+              onPressed={onLoadAgain}
+            />
           </div>
         )}
         <DramaMoreRecommendations dramas={recommendations ?? []} />
