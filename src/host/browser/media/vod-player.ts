@@ -143,6 +143,8 @@ export class VodPlayer {
       // Else the first part is loaded twice, and the first picture waits for the second.
       testBandwidth: false,
       abrEwmaDefaultEstimate: lineSpeed,
+      // Seconds alone count: by its size a whole episode would come.
+      maxBufferSize: 0,
       maxBufferLength: this.isAutoPlay ? ahead.playing : ahead.resting,
       ...(this.startTime > 0 && { startPosition: this.startTime }),
       workerPath,
