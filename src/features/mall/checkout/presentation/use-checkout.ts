@@ -25,17 +25,20 @@ export interface CheckoutScreen {
 
 /**
  * A checkout on its page or sheet: says what goes wrong, and `leave`s when there is an order. `unpaid` is where that can be
- * paid later; null when it is paid.
+ * paid later; null when it is paid. `showsNoPrice`: while there is no price at all, the screen itself says why.
  */
-export function useCheckout(checkoutId: string, leave: (unpaid: Destination | null) => void): CheckoutScreen {
+export function useCheckout(
+  checkoutId: string,
+  leave: (unpaid: Destination | null) => void,
+  { showsNoPrice = false } = {},
+): CheckoutScreen {
   const screen = useScreen();
   const provider = checkoutProvider(checkoutId);
   const checkout = useHandle(provider);
   const state = useWatch(provider);
   const told = useRef<unknown>(null);
   useListen(provider, (next) => {
-    // What fails before there is anything to see stands on the page.
-    if (!next.failure || next.failure === told.current || !next.price) return;
+    if (!next.failure || next.failure === told.current || (showsNoPrice && !next.price)) return;
     told.current = next.failure;
     tell(screen, next);
   });

@@ -24,14 +24,18 @@ import { MallSubmitOrderShopCard } from './mall-submit-order-shop-card';
 /** What is about to be ordered, and what it costs. `extra` is the checkout's id. */
 export function MallSubmitOrderPage({ extra = '' }: Pick<PageProps<unknown, string>, 'extra'>) {
   const screen = useScreen();
-  const shown = useCheckout(extra, (unpaid) => {
-    // Whatever lies over this page was opened from it.
-    screen.closeAbove();
-    const cart = MallCartRoute.at();
-    const cameFromCart = screen.navigator.pages.at(-2)?.location.split('?')[0] === cart;
-    if (!unpaid && cameFromCart) screen.close();
-    else screen.navigator.replace(unpaid ?? cart);
-  });
+  const shown = useCheckout(
+    extra,
+    (unpaid) => {
+      // Whatever lies over this page was opened from it.
+      screen.closeAbove();
+      const cart = MallCartRoute.at();
+      const cameFromCart = screen.navigator.pages.at(-2)?.location.split('?')[0] === cart;
+      if (!unpaid && cameFromCart) screen.close();
+      else screen.navigator.replace(unpaid ?? cart);
+    },
+    { showsNoPrice: true },
+  );
   const { checkout, state } = shown;
   const { price, question, failure, stage } = state;
   const confirmation = price?.confirmation;
