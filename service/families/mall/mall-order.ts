@@ -9,7 +9,7 @@ import { pageOf } from '../../page-of';
 import { addresses } from '../../world/mall/addresses';
 import { carts, offerIn } from '../../world/mall/carts';
 import { checkouts, priced, type ShopCheckout, type Wanted } from '../../world/mall/checkouts';
-import { coupons } from '../../world/mall/coupons';
+import { coupons, reductionBy } from '../../world/mall/coupons';
 import { checkHeader, type InvoiceHeader, invoices } from '../../world/mall/invoices';
 import { type Order, type OrderLine, orderStatus, orders } from '../../world/mall/orders';
 import { type Refund, refundStatus, refunds } from '../../world/mall/refunds';
@@ -307,12 +307,16 @@ export const mallOrder: Family = {
     post('/p/order/confirm', 'user', (call) => {
       const { world, user, body } = call;
       const wanted = wantedIn(call);
-      const chosen = body.boolValue('userChangeCoupon')
-        ? jsonAsMapList(body.value('couponParams')).map((param) => String(param.couponUserId))
-        : [];
+      const chosen = jsonAsMapList(body.value('couponParams')).map((param) => String(param.couponUserId));
       const parts = priced(world, wanted, (shopId, goods) => {
         const usable = world.get(coupons).usable(user.id, shopId, goods);
-        return usable.find(({ id }) => chosen.includes(id)) ?? null;
+        // Where none was chosen, the best one counts.
+        const worth = ({ coupon }: (typeof usable)[number]) => reductionBy(coupon, goods);
+        return (
+          usable.find(({ id }) => chosen.includes(id)) ??
+          usable.toSorted((a, b) => worth(b) - worth(a))[0] ??
+          null
+        );
       });
       const key = `${user.id}/${body.string('uuid')}`;
       const address = world.get(addresses).find(user.id, body.string('addrId'));
