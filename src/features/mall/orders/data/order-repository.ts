@@ -108,7 +108,7 @@ function reviewsOf({ lines, content, score, showIdentity, pics }: MallProductRev
     content,
     score,
     evaluate: score >= 4 ? 0 : score === 3 ? 1 : 2,
-    isAnonymous: !showIdentity,
+    isAnonymous: showIdentity ? 0 : 1,
     orderItemId,
     prodId,
     pics: pics.join(),
