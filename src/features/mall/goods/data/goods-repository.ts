@@ -33,7 +33,7 @@ const words = {
   claim: actCall('领取', 'claim it', '领取优惠券'),
   reviews: serviceCall('加载评价', 'load the reviews', '加载商品评价列表'),
   like: {
-    ...serviceCall('点赞', 'like the review', '商品评价点赞'),
+    ...actCall('点赞', 'like the review', '商品评价点赞'),
     empty: pick('点赞操作无有效返回', 'The like didn’t go through'),
   },
   collect: actCall('收藏操作', 'change your saved items'),
