@@ -1,8 +1,9 @@
 import type { Cancel } from '@/core/async/clock';
+import { Observable } from '@/core/async/observable';
 import { provide } from '@/core/state/provider';
 
-/** While somebody wants it quiet, no notification slides in. It is counted all the same. */
-export class QuietBanners {
+/** While somebody wants it quiet, no notification slides in. It is counted all the same. Tells when somebody does. */
+export class QuietBanners extends Observable {
   private readonly holders = new Set<object>();
 
   get isQuiet(): boolean {
@@ -13,6 +14,7 @@ export class QuietBanners {
   hold(): Cancel {
     const holder = {};
     this.holders.add(holder);
+    this.tellAll();
     return () => this.holders.delete(holder);
   }
 }

@@ -1,12 +1,17 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
+import { override } from '@/core/state/container';
+import { provide } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { openTestStack } from '@/shared/navigation/open-test-stack';
 import {
   type InAppNotificationEvent,
   inAppNotificationCenterProvider,
 } from '@/shared/notifications/in-app-notification-center';
 import { openNotificationTarget } from '@/shared/notifications/open-notification-target';
+import { inAppNotificationBannerSuppressedProvider } from '@/shared/notifications/quiet-banners';
 import { MvOverlayQueue } from '@/uikit/core/overlay/mv-overlay-queue';
+import { shownOverlays } from '@/uikit/core/overlay/shown-overlays';
 import { showNotifications } from './show-notifications';
 
 const clock = testClock();
@@ -40,6 +45,28 @@ it('shows each notification once, in its order, and a repeat only after four sec
     'info|2||Hello',
   ]);
   expect(stack.container.read(inAppNotificationCenterProvider)).toEqual([]);
+});
+
+it('forgets what waits when somebody else signs in, and when it has to be quiet', async () => {
+  let signIn = (_: string) => {};
+  const user = provide<string | null>('user', (ref) => {
+    signIn = (id) => ref.set(id);
+    return 'anna';
+  });
+  const { stack } = openTestStack('/mall', [override(currentUserIdProvider, (ref) => ref.watch(user))]);
+  const { container } = stack;
+  showNotifications(stack);
+  const quiet = container.read(inAppNotificationBannerSuppressedProvider);
+  const shown = () => shownOverlays.entries.filter(({ key }) => key.startsWith('info|waiting'));
+  for (const end of [() => signIn('ben'), () => void quiet.hold()]) {
+    for (const id of ['waiting 1', 'waiting 2'])
+      container.handle(inAppNotificationCenterProvider).publish(event(id));
+    await clock.pass(100);
+    expect(shown()).toHaveLength(1);
+    end();
+    await clock.pass(10_000);
+    expect(shown()).toHaveLength(0);
+  }
 });
 
 it.each([

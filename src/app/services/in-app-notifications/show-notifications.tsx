@@ -1,6 +1,6 @@
 import { Deadline } from '@/core/async/deadline';
 import type { PageStack } from '@/router/page-stack';
-import { youthModeEnabledProvider } from '@/shared/navigation/youth-mode-state';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import {
   displaySignature,
   type InAppNotificationEvent,
@@ -8,6 +8,7 @@ import {
 } from '@/shared/notifications/in-app-notification-center';
 import { inAppNotificationSourceProvider } from '@/shared/notifications/in-app-notification-source';
 import { openNotificationTarget } from '@/shared/notifications/open-notification-target';
+import { inAppNotificationBannerSuppressedProvider } from '@/shared/notifications/quiet-banners';
 import { MvOverlayQueue } from '@/uikit/core/overlay/mv-overlay-queue';
 import { InAppNotificationCard } from './in-app-notification-card';
 
@@ -48,5 +49,7 @@ export function showNotifications({ container, screen }: PageStack): void {
     },
     { immediate: true },
   );
-  container.listen(youthModeEnabledProvider, (isOn) => isOn && cards.dismissCurrent());
+  container.read(inAppNotificationBannerSuppressedProvider).listen(() => cards.dismissAll());
+  // What one user is told is none of the next one's business.
+  container.listen(currentUserIdProvider, () => cards.dismissAll());
 }

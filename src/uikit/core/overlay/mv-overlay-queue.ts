@@ -67,6 +67,12 @@ export class MvOverlayQueue {
     void this.current?.dismiss();
   }
 
+  /** Also what hasn't had its turn. */
+  dismissAll(): void {
+    this.pending = [];
+    this.dismissCurrent();
+  }
+
   /** What is on its way out has been seen: its twin waits for a turn of its own. */
   private shownAs(key: string): MvOverlayEntry | null {
     return this.current?.key === key && !this.current.isLeaving ? this.current : null;
