@@ -39,13 +39,13 @@ export async function openPeerProfile(screen: ScreenContext, targetUserId: strin
 
 export async function openCategory(
   screen: ScreenContext,
-  { category, status, unreadCount }: MessageCenterCard,
+  { category, status, latestNotificationId }: MessageCenterCard,
 ): Promise<void> {
   if (!(await isSignedIn(screen))) return;
   const messages = messagesOf(screen);
   if (category === 'CUSTOMER_SERVICE') {
-    // An answer stands where it was asked for, which is in this app.
-    await (unreadCount > 0
+    // An answer stands where it was asked for, which is in this app, also once it has been read.
+    await (latestNotificationId !== null
       ? AppRouteFacade.pushMallCustomerService(screen)
       : AppRouteFacade.pushCustomerService(screen));
     await messages.markCategoryRead(category).catch(() => {});
