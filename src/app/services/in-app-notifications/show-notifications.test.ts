@@ -47,6 +47,22 @@ it('shows each notification once, in its order, and a repeat only after four sec
   expect(stack.container.read(inAppNotificationCenterProvider)).toEqual([]);
 });
 
+it('shows the newest of many', async () => {
+  const { stack } = openTestStack('/mall');
+  showNotifications(stack);
+  for (let at = 1; at <= 9; at++)
+    stack.container.handle(inAppNotificationCenterProvider).publish(event(`many ${at}`));
+  const shown: string[] = [];
+  for (let turn = 0; turn < 5; turn++) {
+    await clock.pass(100);
+    const entry = shownOverlays.entries.find(({ key }) => key.startsWith('info|many'));
+    if (entry) shown.push(entry.key);
+    void entry?.dismiss();
+    await clock.pass(1000);
+  }
+  expect(shown).toEqual(['info|many 7||Hello', 'info|many 8||Hello', 'info|many 9||Hello']);
+});
+
 it('forgets what waits when somebody else signs in, and when it has to be quiet', async () => {
   let signIn = (_: string) => {};
   const user = provide<string | null>('user', (ref) => {

@@ -15,11 +15,13 @@ import { InAppNotificationCard } from './in-app-notification-card';
 /** The same notification within this time is a repeat. */
 const REPEAT_MS = 4000;
 const SHOWN_MS = 4000;
+/** Who is liked by a hundred people at once finds the rest in the lists. */
+const MOST_WAITING = 3;
 
 /** Shows notifications as cards, one after another, in the order in which they came. */
 export function showNotifications({ container, screen }: PageStack): void {
   const center = container.handle(inAppNotificationCenterProvider);
-  const cards = new MvOverlayQueue();
+  const cards = new MvOverlayQueue(MOST_WAITING);
   let last = '';
   let repeat = Deadline.at(0);
 

@@ -35,6 +35,9 @@ export class MvOverlayQueue {
   private current: MvOverlayEntry | null = null;
   private isNextScheduled = false;
 
+  /** `mostWaiting`: when there are more, the oldest lose their turn. */
+  constructor(private readonly mostWaiting = Number.POSITIVE_INFINITY) {}
+
   /** Nothing is shown for a screen that has gone. Code that belongs to no screen passes null. */
   show(
     screen: ScreenContext | null,
@@ -56,6 +59,7 @@ export class MvOverlayQueue {
       if (shown) this.dismissCurrent();
     }
     this.pending.push(new MvOverlayEntry(key, draw, duration, () => this.removeCurrent()));
+    if (this.pending.length > this.mostWaiting) this.pending.shift();
     this.scheduleNext();
     return {
       pauseTimer: () => this.shownAs(key)?.pauseTimer(),
