@@ -95,6 +95,12 @@ export class MallOrderActions {
     }
   }
 
+  /** For whoever comes back from an order's page: the shop may have gone on meanwhile. */
+  async lookAgain(orderNumber: string): Promise<void> {
+    // One that was deleted there is in no list any more.
+    if ([...this.lists].some((list) => list.shows(orderNumber))) await this.invalidateOrder(orderNumber);
+  }
+
   private act(orderNumber: string, does: () => Promise<void>): Promise<void> {
     return this.whileListsWait(async () => {
       // A failed one may have happened all the same.

@@ -58,8 +58,12 @@ export class MallOrderListController extends RecordList<MallOrderSummary> {
     return known !== undefined && known.status !== order.status;
   }
 
+  shows(orderNumber: string): boolean {
+    return this.find(orderNumber) !== undefined;
+  }
+
   mayShow(orderNumber: string): boolean {
-    return this.isReading || this.find(orderNumber) !== undefined;
+    return this.isReading || this.shows(orderNumber);
   }
 
   misses({ orderNumber, status }: MallOrderDetail): boolean {

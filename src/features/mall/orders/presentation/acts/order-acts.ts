@@ -54,6 +54,7 @@ export async function openRefund(screen: ScreenContext, orderNumber: string): Pr
   if (shouldOpenOrderDetailForRefundChoices(order))
     await screen.push(MallOrderDetailRoute.to({ orderId: order.orderNumber }, toOrderListSummary(order)));
   else await MallRefundEntryFlow.openFromOrderDetail(screen, order);
+  if (screen.isShown) void screen.container.read(mallOrderActionsProvider).lookAgain(orderNumber);
 }
 
 export async function openLogistics(screen: ScreenContext, orderNumber: string): Promise<void> {
