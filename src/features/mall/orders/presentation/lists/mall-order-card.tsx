@@ -62,7 +62,7 @@ function Line({ line, status }: { line: MallOrderLine; status: string }) {
           <span className={styles.status}>
             {main}
             <wbr />
-            {more}
+            <span>{more}</span>
           </span>
         </div>
         <span className={styles.variant}>{resolveOrderLineSkuName(line)}</span>
