@@ -18,7 +18,7 @@ export const mallOrderDetailProvider = provideAsyncFamily(
   },
 );
 
-/** Its parcels; none when they can't be had. */
+/** Its parcels. Those that were known stay when they can't be read anew, and nobody is told. */
 export const mallOrderDeliveryPackagesProvider = provideAsyncFamily(
   'mallOrderDeliveryPackagesProvider',
   (ref, orderNumber: string): Promise<readonly MallOrderDeliveryPackage[]> => {

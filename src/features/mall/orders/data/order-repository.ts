@@ -83,8 +83,7 @@ export const orderRepositoryProvider = provide(
       loadOrderDeliveryPackages: (orderNumber) =>
         calls
           .make({ name: '加载物流信息', quiet: 'always' }, () => delivery.orderInfo({ orderNumber }))
-          .then((parcels) => parcels ?? [])
-          .catch(() => []),
+          .then((parcels) => parcels ?? []),
 
       loadOrderInvoiceInfo: (orderInvoiceId) =>
         calls.make(serviceCall('加载发票详情', 'load the invoice'), async () => {

@@ -60,11 +60,11 @@ export async function openRefund(screen: ScreenContext, orderNumber: string): Pr
 export async function openLogistics(screen: ScreenContext, orderNumber: string): Promise<void> {
   const parcels = mallOrderDeliveryPackagesProvider(orderNumber);
   const [known, order] = await Promise.all([
-    screen.container.future(parcels),
+    screen.container.future(parcels).catch(() => []),
     readOrder(screen, orderNumber),
   ]);
-  // There are none either when they couldn't be had.
-  const packages = known.length > 0 ? known : await screen.container.refresh(parcels);
+  // The shop may have sent them since, or they couldn't be had.
+  const packages = known.length > 0 ? known : await screen.container.refresh(parcels).catch(() => []);
   if (!screen.isShown) return;
   if (packages.length === 0) nothingYet(screen);
   else await screen.push(MallOrderLogisticsRoute.to({}, { packages, order }));
