@@ -29,8 +29,8 @@ export const reviews = worldPart('reviews', ({ world, random, ids }): Review[] =
     .get(orders)
     .everything()
     .filter(({ status }) => status === 'received');
-  const all = arrived.flatMap((order) =>
-    order.lines.flatMap((line): Review[] => {
+  const all = arrived.flatMap((order) => {
+    const own = order.lines.flatMap((line): Review[] => {
       const product = world.get(products).get(line.productId);
       if (!product || random.chance(0.25)) return [];
       const score = random.pick([5, 5, 5, 5, 5, 5, 4, 4, 4, 3, 2]);
@@ -61,7 +61,9 @@ export const reviews = worldPart('reviews', ({ world, random, ids }): Review[] =
             : null,
         },
       ];
-    }),
-  );
+    });
+    // Buyers review all that an order brought, or nothing of it.
+    return own.length === order.lines.length ? own : [];
+  });
   return all.sort((a, b) => a.at - b.at);
 });
