@@ -149,7 +149,7 @@ function Form({ opened }: { opened: MallRefundApplyRouteExtra }) {
             <ProofPhotos photos={photoUrls} onChange={setPhotos} />
           </FormField>
           <p className={styles.note}>
-            {isLastRemainingRefund(extra)
+            {isLastRemainingRefund(extra) && !isSent(extra)
               ? pick(`可退 ¥${most}（含运费）`, `Refundable ¥${most} (incl. shipping)`)
               : pick(`上限：¥${most}`, `Max: ¥${most}`)}
           </p>
