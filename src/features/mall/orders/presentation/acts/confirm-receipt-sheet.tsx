@@ -4,16 +4,23 @@ import { useScreen } from '@/router/use-screen';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
 import { MvBottomSheet } from '@/uikit/feedback/bottom-sheet/mv-bottom-sheet';
+import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
 import { w } from '@/uikit/foundation/design-units';
 import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import styles from './confirm-receipt-sheet.module.css';
 
 /** Asks whether the goods in the picture are really there. Only true is a yes. */
-export const confirmReceiptSheet = (screen: ScreenContext, picture: string): Promise<boolean | undefined> =>
-  MvBottomSheet.show<boolean>(screen, <Question picture={picture} />, {
-    title: pick('确认收到货了吗？', 'Have you received the goods?'),
-    showDivider: false,
+export function confirmReceiptSheet(screen: ScreenContext, picture: string): Promise<boolean | undefined> {
+  const title = pick('确认收到货了吗？', 'Have you received the goods?');
+  return openSheet<boolean>(screen, {
+    label: title,
+    children: (
+      <MvBottomSheet title={title} showClose showDivider={false}>
+        <Question picture={picture} />
+      </MvBottomSheet>
+    ),
   });
+}
 
 function Question({ picture }: { picture: string }) {
   const screen = useScreen();
