@@ -41,9 +41,16 @@ export function UserProfilePage({ params }: PageProps<{ readonly userId?: string
 function OthersProfile({ userId, isGuest }: { readonly userId: string; readonly isGuest: boolean }) {
   const { status, data: profile } = useWatch(userProfileControllerProvider(userId));
   const reading = useHandle(userProfileControllerProvider(userId));
+  const container = useContainer();
   const { data: block } = useWatch(communityRelationBlockStatusProvider(isGuest ? '' : userId));
   const isBlocked = Boolean(block?.blockedByMe || block?.blockedMe);
   useKeepingRelation(userId, isBlocked);
+  // What the two are to each other couldn't be read either.
+  const retry = () => {
+    container.invalidate(communityRelationBlockStatusProvider(userId));
+    container.invalidate(relationTo(userId));
+    void reading.read();
+  };
   if (profile || isBlocked)
     return (
       <Profile
@@ -57,7 +64,7 @@ function OthersProfile({ userId, isGuest }: { readonly userId: string; readonly 
     <MvAppScaffold
       body={
         status === 'error' ? (
-          <MvStateView state="error" onAction={() => void reading.read()} />
+          <MvStateView state="error" onAction={retry} />
         ) : (
           <div className={styles.loading}>
             <MvLoadingIndicator />
