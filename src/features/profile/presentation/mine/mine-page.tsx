@@ -57,6 +57,8 @@ export function MinePage() {
         <div ref={root} style={{ height: '100%' }}>
           <MvPullToRefresh controller={pull} translateChild={false} indicatorTop={h(96)} onRefresh={refresh}>
             <MineProfileHomeShell
+              // Whoever signs in sees their own name first, not the place where somebody else has read.
+              key={userId}
               profile={profile}
               pull={pull}
               trailing={<MineProfileTopActions onOpenPanel={() => void panel.open()} />}
