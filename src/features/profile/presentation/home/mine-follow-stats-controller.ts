@@ -1,5 +1,6 @@
 import { Log } from '@/core/log/log';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
+import { communityRelationBlockChangeBusProvider } from '@/shared/community/blocks/community-relation-block-changes';
 import {
   type CommunityUserStats,
   communityFollowRepositoryProvider,
@@ -21,6 +22,10 @@ export class MineFollowStatsController extends Controller<CommunityUserStats | n
 
   protected override build(): CommunityUserStats | null {
     this.ref.listen(communityFollowChangeSignalProvider, () => this.followChanged());
+    // Whoever blocks somebody no longer follows them.
+    this.ref.listen(communityRelationBlockChangeBusProvider, (change) => {
+      if (change?.userId === this.userId) void this.refresh();
+    });
     return this.ref.previous ?? null;
   }
 
