@@ -93,7 +93,8 @@ export function CommunityFollowAction({
       icon={icon}
       label={labelOf(status, props.label)}
       loading={showLoading && (data?.isSubmitting ?? loading === 'loading')}
-      onPressed={tap}
+      // The repository tells the user what goes wrong.
+      onPressed={() => void tap().catch(() => {})}
     />
   );
 }
