@@ -57,6 +57,9 @@ export class CommunityFollowActionController extends Controller<AsyncValue<Commu
     try {
       const status = await this.readRelation();
       if (this.state.status === 'loading') this.state = this.stateOf(status);
+      // A row that is scrolled away and back asks no second time.
+      if (this.ref.isCurrent)
+        this.ref.container.handle(communityAuthorFollowSeedProvider(this.followeeId)).learn(status);
     } catch (error) {
       this.update(({ data }) => AsyncValue.error(error, data));
     }
