@@ -57,8 +57,9 @@ function open({ price, balance = 0, refusal }: Scene) {
     },
   );
   container.listen(nicknameModifyQuotaControllerProvider, () => {});
+  const look = () => container.handle(nicknameModifyQuotaControllerProvider).refresh();
   const save = () => saveNickname(container, 'Ann').catch((error: Error) => error.constructor.name);
-  return { save, changes, service };
+  return { look, save, changes, service };
 }
 
 const sent = (usesCard: boolean) => [['Ann', usesCard]];
@@ -80,8 +81,15 @@ it.each<[string, Scene, unknown[]]>([
     ['ApiException', sent(false)],
   ],
 ])('%s', async (_, scene, expected) => {
-  const { save, changes } = open(scene);
+  const { look, save, changes } = open(scene);
+  await look();
   expect([await save(), changes]).toEqual(expected);
+});
+
+it('takes no diamonds for a change that the page has called free', async () => {
+  const { save, changes } = open({ price: { nextPayType: 'diamond' }, balance: 5000 });
+  expect([await save(), changes]).toEqual(['ApiException', []]);
+  expect([await save(), changes]).toEqual([true, sent(false)]);
 });
 
 it('pays once for a name, though the answer gets lost', async () => {
@@ -91,9 +99,11 @@ it('pays once for a name, though the answer gets lost', async () => {
     refusal: new NetworkException('lost'),
   } as const;
   const found = open(lost);
+  await found.look();
   expect([await found.save(), found.changes]).toEqual([true, sent(false)]);
 
-  const { save, changes, service } = open(lost);
+  const { look, save, changes, service } = open(lost);
+  await look();
   service.isReachable = false;
   expect(await save()).toBe('NetworkException');
   service.isReachable = true;

@@ -17,12 +17,18 @@ export const notChanged = (): string =>
  * when the user has too few diamonds.
  */
 export async function saveNickname(container: Container, name: string): Promise<boolean> {
+  const quotas = container.handle(nicknameModifyQuotaControllerProvider);
+  const told = NicknameModifyQuota.requiredDiamonds(quotas.state);
   // Perhaps only the answer to the last attempt was lost.
   if (await isNamed(container, name)) return true;
-  const quotas = container.handle(nicknameModifyQuotaControllerProvider);
-  const price = quotas.state.isLoaded ? quotas.state : await quotas.refresh();
+  const price = await quotas.refresh();
   if (!price.isLoaded) throw new ApiException(notChanged());
   const diamonds = NicknameModifyQuota.requiredDiamonds(price);
+  // The free changes may have been used up on another phone, or the price wasn't known when the page named it.
+  if (diamonds > told)
+    throw new ApiException(
+      pick('本次修改的费用有变，请确认后再保存', 'The price has changed. Please check it and save again'),
+    );
   if (diamonds > 0 && (await refreshDiamondBalance(container)) < diamonds) return false;
   try {
     await container.read(currentUserActionsProvider).changeNickname(name, price.nextPayType === 'card');
