@@ -1,6 +1,7 @@
 import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
+import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
 import { youthModeEnabledProvider } from '@/shared/navigation/youth-mode-state';
 import { YouthModePasswordSetupRoute, YouthModePasswordUnlockRoute } from '@/shared/routes/youth-mode-routes';
 import { MainActBar } from '@/shared/scaffold/main-act-bar';
@@ -14,7 +15,11 @@ import styles from './youth-mode-page.module.css';
 export function YouthModePage() {
   const screen = useScreen();
   const isOn = useWatch(youthModeEnabledProvider);
-  const next = isOn ? YouthModePasswordUnlockRoute : YouthModePasswordSetupRoute;
+  const turn = async () => {
+    if (isOn) return screen.push(YouthModePasswordUnlockRoute.to({}));
+    // The service keeps the guardian's password with an account.
+    if (await ensureCommunityLogin(screen)) return screen.push(YouthModePasswordSetupRoute.to({}));
+  };
   return (
     <MvAppScaffold
       title={pick('青少年模式', 'Youth Mode')}
@@ -50,7 +55,7 @@ export function YouthModePage() {
               ? pick('关闭青少年模式', 'Turn off Youth Mode')
               : pick('开启青少年模式', 'Turn on Youth Mode')
           }
-          onPressed={() => void screen.push(next.to({}))}
+          onPressed={() => void turn()}
         />
       }
     />
