@@ -4,12 +4,14 @@ import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
 import type { ScreenContext } from '@/router/screen-context';
 import { offerDiamonds } from '@/shared/asset/diamond-recharge-sheet';
 import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
+import { fanClubHomeProvider } from '@/shared/fan-club/fan-club-home';
 import { fanClubMyListProvider } from '@/shared/fan-club/fan-club-my-list';
 import { fanClubRepositoryProvider } from '@/shared/fan-club/fan-club-repository';
 import { fanClubJoinActionControllerProvider } from '@/shared/fan-club/membership/fan-club-join-action';
 import { showLiveFanClubRenewSheet } from '@/shared/fan-club/membership/live-fan-club-renew-sheet';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { isExpired } from '../../domain/club-card';
 
 export type MembershipWay = 'join' | 'renew';
 
@@ -80,7 +82,13 @@ export async function quitMineFanClub(
 /** The service decides which those are. */
 export async function clearExpiredMineFanClubs(screen: ScreenContext): Promise<void> {
   const { container } = screen;
+  const expired = container.read(fanClubMyListProvider).data?.filter(isExpired) ?? [];
   await container.handle(fanClubRepositoryProvider).clearExpiredMyFanClubs();
+  // A room or a page may still show the user as a member.
+  for (const { anchorId } of expired) {
+    const home = fanClubHomeProvider(anchorId ?? '');
+    if (container.exists(home)) void container.handle(home).refreshSilently();
+  }
   await container.handle(fanClubMyListProvider).refreshSilently();
   if (screen.isShown)
     MvToast.show(screen, pick('已清除过期真爱团', 'Expired fan clubs cleared'), { type: 'success' });
