@@ -6,6 +6,7 @@ import { formatAbsoluteDate } from '@/core/time/date-formats';
 import { useScreen } from '@/router/use-screen';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
 import type { CurrentUserProfile } from '@/shared/account/current-user-profile';
+import { ForSignedIn } from '@/shared/account/for-signed-in';
 import { MvImageUploader } from '@/shared/files/mv-image-uploader';
 import { EditNicknameRoute } from '@/shared/routes/profile-routes';
 import { MineActionTile } from '@/shared/scaffold/mine-action-tile';
@@ -28,7 +29,11 @@ const background = { maxWidth: 750, maxHeight: 736, cropAspectRatio: { ratioX: 3
 export function EditProfilePage() {
   const user = useWatch(currentUserProfileProvider);
   return (
-    <MvAppScaffold title={pick('编辑资料', 'Edit Profile')}>{user && <Rows user={user} />}</MvAppScaffold>
+    <MvAppScaffold title={pick('编辑资料', 'Edit Profile')}>
+      <ForSignedIn invitation={pick('登录后编辑你的资料', 'Sign in to edit your profile')}>
+        {user && <Rows user={user} />}
+      </ForSignedIn>
+    </MvAppScaffold>
   );
 }
 
