@@ -50,7 +50,7 @@ export const EditNicknamePage = forOneUser(function EditNicknamePage() {
       const isSaved = await saveNickname(container, wanted);
       if (!screen.isShown) return;
       // The change isn't tried again by itself: the user presses once more.
-      if (!isSaved) return await offerDiamonds(screen);
+      if (!isSaved) return void offerDiamonds(screen);
     } catch (error) {
       fail(userWordsOf(error) ?? notChanged());
       void quotas.refresh();
