@@ -57,7 +57,10 @@ export function YouthEducationPlayerSurface({ player }: { readonly player: Youth
             {video.description.trim() ||
               pick('适合青少年观看的宣传教育内容。', 'Educational content suitable for teenagers.')}
           </p>
-          <FilmProgressBar token={viewToken} onSeek={(position) => void controller.seekTo(position)} />
+          {/* Until there is a picture the player still tells where the lesson before it was. */}
+          <div className={phase === 'loading' ? styles.waits : undefined}>
+            <FilmProgressBar token={viewToken} onSeek={(position) => void controller.seekTo(position)} />
+          </div>
         </div>
       )}
     </>
