@@ -5,13 +5,15 @@ import { currentUserActionsProvider } from '@/shared/account/current-user-action
 import type { ProfileChange } from '@/shared/ports/auth';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 
-/** Writes a change of the profile, and says so when it couldn't be written: the row keeps its old value then. */
-export async function changeProfile(screen: ScreenContext, change: ProfileChange): Promise<void> {
+/** Answers whether it is written. Says so when it couldn't be: the row keeps its old value then. */
+export async function changeProfile(screen: ScreenContext, change: ProfileChange): Promise<boolean> {
   try {
     await screen.container.read(currentUserActionsProvider).updateProfile(change);
+    return true;
   } catch (error) {
     const words =
       userWordsOf(error) ?? pick('保存失败，请稍后重试', 'Failed to save, please try again later');
     if (screen.isShown) MvToast.show(screen, words, { type: 'error' });
+    return false;
   }
 }

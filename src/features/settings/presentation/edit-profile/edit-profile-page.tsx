@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { clock } from '@/core/async/clock';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
@@ -6,6 +7,7 @@ import { formatAbsoluteDate } from '@/core/time/date-formats';
 import { useScreen } from '@/router/use-screen';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
 import type { CurrentUserProfile } from '@/shared/account/current-user-profile';
+import { forOneUser } from '@/shared/account/for-one-user';
 import { ForSignedIn } from '@/shared/account/for-signed-in';
 import { MvImageUploader } from '@/shared/files/mv-image-uploader';
 import { EditNicknameRoute } from '@/shared/routes/profile-routes';
@@ -37,10 +39,12 @@ export function EditProfilePage() {
   );
 }
 
-function Rows({ user }: { readonly user: CurrentUserProfile }) {
+const Rows = forOneUser(function Rows({ user }: { readonly user: CurrentUserProfile }) {
   const screen = useScreen();
   const { gender, birthDate, signature } = user;
   const [, run] = useOneAtATime((edit: () => Promise<unknown>) => edit());
+  /** Words that the service hasn't taken, to be gone on with. */
+  const unsaved = useRef<string | null>(null);
 
   const editAvatar = async () => {
     const avatarUrl = await MvImageUploader.pickCropAndUpload(screen, {
@@ -79,8 +83,9 @@ function Rows({ user }: { readonly user: CurrentUserProfile }) {
     if (changed && changed !== birthDate) await changeProfile(screen, { birthDate: changed });
   };
   const changeSignature = async () => {
-    const text = await editSignature(screen, signature ?? '');
-    if (text !== null && text !== (signature ?? '').trim()) await changeProfile(screen, { signature: text });
+    const text = await editSignature(screen, unsaved.current ?? signature ?? '');
+    if (text === null || text === (signature ?? '').trim()) return;
+    unsaved.current = (await changeProfile(screen, { signature: text })) ? null : text;
   };
 
   const filled = (value: string | null | undefined) =>
@@ -130,4 +135,4 @@ function Rows({ user }: { readonly user: CurrentUserProfile }) {
       />
     </MvTileGroup>
   );
-}
+});
