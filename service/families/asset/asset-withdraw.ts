@@ -12,8 +12,9 @@ import {
   type Withdrawal,
   withdrawals,
 } from '../../world/money/withdrawals';
-import { growth } from '../../world/people/levels';
+import { anchorAuths } from '../../world/people/anchor-auths';
 import { partners } from '../../world/people/partners';
+import { personalAuths } from '../../world/people/personal-auths';
 import { accountIn, incomeIn } from './asset-wallet';
 
 const kindOf = ({ auditType }: SettlementAccount) => (auditType === 1 ? '对公账户' : '银行卡');
@@ -73,9 +74,13 @@ export const assetWithdraw: Family = {
           bankBranchName: account.branch,
         }));
       const preferred = usable.find(({ isDefault }) => isDefault === 1) ?? null;
+      const [isAnchor, hasPapers] = [anchorAuths, personalAuths].map(
+        (auths) => world.get(auths).of(user.id)?.status === VERIFIED,
+      );
       return {
-        realNameVerified: usable.length > 0,
-        anchorVerified: world.get(growth).anchors.has(user.id),
+        // Whoever has an account that is paid to has shown their papers with it.
+        realNameVerified: usable.length > 0 || isAnchor || hasPapers,
+        anchorVerified: isAnchor,
         partnerVerified: world.get(partners).has(user.id),
         hasDefaultSettlementAccount: preferred !== null,
         defaultSettlementAccount: preferred,
