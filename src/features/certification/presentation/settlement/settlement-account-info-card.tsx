@@ -25,6 +25,7 @@ export interface SettlementAccountInfoCardProps {
   readonly account: SettlementAccount;
   readonly isDefault: boolean;
   readonly onMakeDefault: (authId: string) => Promise<void>;
+  /** Also when the answer was lost, and it may still be there. */
   readonly onDeleted: () => void;
 }
 
@@ -51,10 +52,12 @@ export function SettlementAccountInfoCard({
       ),
     });
     if (!isMeant || !screen.isShown) return;
-    await screen.container.read(certificationRepositoryProvider).deleteAccount({ authId });
-    if (!screen.isShown) return;
-    MvToast.show(screen, pick('已删除', 'Deleted'), { type: 'success' });
-    onDeleted();
+    try {
+      await screen.container.read(certificationRepositoryProvider).deleteAccount({ authId });
+    } finally {
+      if (screen.isShown) onDeleted();
+    }
+    if (screen.isShown) MvToast.show(screen, pick('已删除', 'Deleted'), { type: 'success' });
   });
 
   const byDefault = pick('默认提现账户', 'Default withdrawal account');

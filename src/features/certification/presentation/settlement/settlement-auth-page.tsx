@@ -39,7 +39,7 @@ export function SettlementAuthPage() {
   const [chosenId, choose] = useState<string | null>(null);
   const defaultId = chosenId ?? accounts?.find(({ isDefault }) => isDefault === 1)?.authId ?? null;
 
-  const reload = () => container.refresh(settlementAuthControllerProvider).catch(() => {});
+  const reload = () => container.refresh(settlementAuthControllerProvider).catch(() => null);
   // What the user has just been told may be the decision that they wait for.
   useListen(unreadNotificationsProvider, (count, before = 0) => {
     if (count > before) void reload();
@@ -56,8 +56,11 @@ export function SettlementAuthPage() {
         () => true,
         () => false,
       );
-    if (!isDone) choose(chosenId);
-    else if (screen.isShown)
+    if (!isDone) {
+      choose(chosenId);
+      // It may have been done though the answer was lost: the service knows.
+      if (await reload()) choose(null);
+    } else if (screen.isShown)
       MvToast.show(screen, pick('修改提现账户成功', 'Default payout account updated'), { type: 'success' });
   });
 

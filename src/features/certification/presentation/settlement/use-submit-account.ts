@@ -13,9 +13,12 @@ export function useSubmitAccount(read: () => SettlementApplication | string) {
     const application = read();
     if (typeof application === 'string') return MvToast.show(screen, application);
     const { container } = screen;
-    await container.read(certificationRepositoryProvider).submitSettlementAccount(application);
-    // It has arrived, whether or not the list can be read now.
-    container.invalidate(settlementAuthControllerProvider);
+    try {
+      await container.read(certificationRepositoryProvider).submitSettlementAccount(application);
+    } finally {
+      // It may have arrived though the answer was lost; then the list has it, and another try is refused.
+      container.invalidate(settlementAuthControllerProvider);
+    }
     if (!screen.isShown) return;
     MvToast.show(screen, pick('提交成功', 'Submitted'), { type: 'success' });
     screen.close();
