@@ -1,7 +1,8 @@
 import { useEffect } from 'react';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
-import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useContainer, useListen, useWatch } from '@/core/state/react-binding';
+import { unreadNotificationsProvider } from '@/shared/notifications/app-notification-overview-controller';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
@@ -29,6 +30,11 @@ export function MineAnchorWithdrawDetailPage({ orderNo, onRead }: MineAnchorWith
   useEffect(() => {
     if (known) onRead(known);
   }, [known, onRead]);
+  const refresh = () => container.refresh(detail).catch(() => {});
+  // What the user has just been told may be how it has ended.
+  useListen(unreadNotificationsProvider, (count, before = 0) => {
+    if (count > before) void refresh();
+  });
   return (
     <MvAppScaffold
       title={pick('提现详情', 'Withdrawal details')}
@@ -40,7 +46,7 @@ export function MineAnchorWithdrawDetailPage({ orderNo, onRead }: MineAnchorWith
           failedMessage={pick('加载提现详情失败', 'Failed to load withdrawal details')}
         >
           {(order) => (
-            <MvPullToRefreshHost onRefresh={() => container.refresh(detail).catch(() => {})}>
+            <MvPullToRefreshHost onRefresh={refresh}>
               <MvScrollView className={styles.page}>
                 <Order order={order} />
               </MvScrollView>
