@@ -16,6 +16,7 @@ import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-cl
 import { NetworkException } from '@/core/network/network-exception';
 import { Container, override } from '@/core/state/container';
 import { Controller, provideController } from '@/core/state/provider';
+import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { assetBalanceControllerProvider } from '@/shared/asset/asset-balance-controller';
 import { syncDisplayedDiamondBalanceAfterMutation } from '@/shared/asset/diamond-balance';
@@ -83,6 +84,7 @@ class Phone {
       overrides: [
         override(apiHttpClientProvider, () => client),
         override(currentUserIdProvider, (ref) => ref.watch(signedInProvider)),
+        override(preferencesStoreProvider, () => new PreferencesStore()),
       ],
       account: signedInProvider,
     });

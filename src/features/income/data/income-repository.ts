@@ -6,9 +6,11 @@ import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
 import { ServiceCalls } from '@/core/network/service-calls';
 import { provide, type Ref } from '@/core/state/provider';
+import { storageServiceProvider } from '@/core/storage/storage-service';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { newestBills } from '@/shared/asset/bills/newest-bills';
 import { type IncomeAccountType, incomeAccount } from '@/shared/asset/own-balance';
+import { doubtsKept } from './doubts-kept';
 import { type Taken, TakenOnce } from './taken-once';
 
 export interface Withdrawal {
@@ -36,6 +38,7 @@ function incomeRepository(ref: Ref) {
   const withdrawals = ref.handle(assetWithdrawApiProvider);
   const partner = ref.handle(partnerApiProvider);
 
+  const storage = ref.handle(storageServiceProvider);
   const takings = new Map<string, TakenOnce>();
 
   /** Whoever is signed in by the time that it is sent would pay for it. */
@@ -52,12 +55,15 @@ function incomeRepository(ref: Ref) {
     const key = `${userId}/${from}/${bizType}`;
     const taking =
       takings.get(key) ??
-      new TakenOnce(async (amount) => {
-        whileSignedIn(userId);
-        const bills = await newestBills(wallet, incomeAccount(from), 'EXPENSE', bizType);
-        whileSignedIn(userId);
-        return bills.filter(({ changeAmount }) => Math.abs(changeAmount) === amount).map(({ id }) => id);
-      });
+      new TakenOnce(
+        async (amount) => {
+          whileSignedIn(userId);
+          const bills = await newestBills(wallet, incomeAccount(from), 'EXPENSE', bizType);
+          whileSignedIn(userId);
+          return bills.filter(({ changeAmount }) => Math.abs(changeAmount) === amount).map(({ id }) => id);
+        },
+        doubtsKept(storage, key),
+      );
     takings.set(key, taking);
     return taking.take(amount, send);
   };

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
-import { TakenOnce } from './taken-once';
+import { type Doubts, TakenOnce } from './taken-once';
 
 const lost = new NetworkException('lost');
 
@@ -88,4 +88,28 @@ it('goes on after attempts with different amounts, of which the first arrives la
   expect(await again()).toBe('earlier');
   expect(await again()).toBe('now');
   expect([...taken.values()]).toEqual([500, 300]);
+});
+
+it('knows after a new start of the app what nobody knew the end of before', async () => {
+  const bills: string[] = [];
+  let kept: Doubts | null = null;
+  const start = () =>
+    new TakenOnce(async () => [...bills], {
+      read: () => kept,
+      write: (doubts) => {
+        kept = doubts;
+      },
+    });
+  const take = async () => bills.push(`${bills.length}`);
+  // The app is closed before there is an answer.
+  void start().take(5, async () => {
+    await take();
+    return new Promise(() => {});
+  });
+  await expect.poll(() => bills).toHaveLength(1);
+  const app = start();
+  expect(await app.take(5, take)).toBe('earlier');
+  expect(await app.take(5, take), 'the next one is a new wish').toBe('now');
+  expect(bills).toHaveLength(2);
+  expect(kept).toBeNull();
 });
