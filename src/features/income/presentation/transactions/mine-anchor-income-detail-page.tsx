@@ -71,7 +71,11 @@ export function MineAnchorIncomeDetailPage() {
   );
 }
 
-const tile = (bill: Bill) => <MineWalletTransactionTile bill={bill} />;
+const tile = (bill: Bill) => (
+  <div className={styles.bill}>
+    <MineWalletTransactionTile bill={bill} />
+  </div>
+);
 const idOf = ({ id }: Bill) => id;
 
 /** Also without any bill the months are there to look through. */

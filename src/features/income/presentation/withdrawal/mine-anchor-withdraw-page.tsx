@@ -161,7 +161,7 @@ const Withdrawal = forOneUser(function WithdrawalForm({ from, qualification, ava
   return (
     <div className={styles.page}>
       <MvScrollView className={styles.form}>
-        <section className={styles.card}>
+        <section className={`${styles.card} ${styles.account}`}>
           <h2 className={styles.heading}>{pick('提款账户', 'Withdrawal account')}</h2>
           <WithdrawSettlementAccountField
             accounts={settlementAccounts}

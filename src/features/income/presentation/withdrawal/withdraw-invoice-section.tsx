@@ -75,7 +75,7 @@ function Invoice({ filePath, fileName, size, onRemove }: MvUploadedFile & { onRe
       <MvNetImage url={filePath} width="100%" height="100%" fit="cover" enablePreview />
       <MvTapSurface className={styles.remove} aria-label={pick('删除', 'Delete')} onTap={onRemove}>
         <span>
-          <MvSvg icon={MvSvgIcon.close} size={12} />
+          <MvSvg icon={MvSvgIcon.close} size={12} color="#ffffff" />
         </span>
       </MvTapSurface>
     </div>
