@@ -31,12 +31,12 @@ test('what is tapped is ordered once, at the price on the button, to the address
     await button('+ 新建地址').tap();
     await page
       .getByPlaceholder(/粘贴收货信息/)
-      .fill('收件人：欧阳娜娜 电话：139-1234-5678 地址：浙江省杭州市余杭区文一西路969号3幢');
+      .fill('收件人：欧阳小雨 电话：139-1234-5678 地址：浙江省杭州市余杭区清风西路96号3幢');
     await button('识别').tap();
-    await expect(page.getByPlaceholder('小区楼栋、门牌号等')).toHaveValue('文一西路969号3幢');
+    await expect(page.getByPlaceholder('小区楼栋、门牌号等')).toHaveValue('清风西路96号3幢');
     await button('保存').tap();
-    await button(/欧阳娜娜/).tap();
-    await expect(button(/文一西路969号3幢 欧阳娜娜 139\*/)).toBeVisible();
+    await button(/欧阳小雨/).tap();
+    await expect(button(/清风西路96号3幢 欧阳小雨 139\*/)).toBeVisible();
   });
 
   await test.step('a lost answer makes no second order', async () => {
@@ -53,7 +53,7 @@ test('what is tapped is ordered once, at the price on the button, to the address
     await pay.tap();
     // There may be an order by now, which goes where it was sent.
     await expect(button('重新提交')).toBeVisible();
-    await expect(button(/文一西路/)).toBeDisabled();
+    await expect(button(/清风西路/)).toBeDisabled();
     await button('重新提交').tap();
     await page.getByRole('button', { name: `支付 ${price}`, exact: true }).tap();
     await expect(page.getByText('微信支付成功')).toBeVisible();

@@ -71,7 +71,7 @@ const catalogue: readonly [
   ['rose', '玫瑰', 5, 'hot'],
   ['lollipop', '棒棒糖', 9, 'hot'],
   ['coffee', '暖手咖啡', 19, 'hot'],
-  ['balloon', '告白气球', 52, 'hot', hot],
+  ['balloon', '心愿气球', 52, 'hot', hot],
   ['bear', '抱抱熊', 99, 'hot'],
   ['cake', '生日蛋糕', 199, 'hot'],
   ['melon', '西瓜', 3, 'fun'],

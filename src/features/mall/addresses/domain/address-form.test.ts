@@ -10,16 +10,16 @@ const listAreas: ListAreas = async (parentId) =>
     .filter((area) => String(area.parentId) === parentId)
     .map(({ id, name }) => ({ areaId: String(id), areaName: name }));
 
-const names = ['张三', '李晓明', '欧阳娜娜', '阿依古丽·买买提', '王女士', '路遥', '江山'];
+const names = ['张三', '李晓明', '欧阳小雨', '阿依古丽·买买提', '王女士', '路宁', '江山'];
 const mobiles = ['13812345678', '138 1234 5678', '138-1234-5678', '+86 13812345678', '86-138-1234-5678'];
 const places = [
-  ['浙江省', '杭州市', '余杭区', '文一西路969号3幢2单元501室'],
+  ['浙江省', '杭州市', '余杭区', '清风西路96号3幢2单元501室'],
   ['广东省', '深圳市', '南山区', '科技园13号'],
-  ['上海市', '', '浦东新区', '世纪大道100号15-2-301'],
-  ['广西壮族自治区', '南宁市', '青秀区', '民族大道131号1501'],
-  ['北京市', '北京市', '朝阳区', '三里屯路19号院17-3-2'],
-  ['江苏省', '苏州市', '昆山市', '花桥镇绿地大道 188弄 7 号'],
-  ['四川', '成都', '武侯', '人民南路四段3号来福士1栋1806'],
+  ['上海市', '', '浦东新区', '梧桐大道10号15-2-301'],
+  ['广西壮族自治区', '南宁市', '青秀区', '木棉大道13号1501'],
+  ['北京市', '北京市', '朝阳区', '桂花路9号院17-3-2'],
+  ['江苏省', '苏州市', '昆山市', '花桥镇望江大道 18弄 7 号'],
+  ['四川', '成都', '武侯', '望江南路四段3号云朵广场1栋1806'],
 ] as const;
 const ways: readonly ((name: string, mobile: string, region: string, street: string) => string)[] = [
   (name, mobile, region, street) => `${name} ${mobile} ${region}${street}`,
@@ -81,10 +81,10 @@ it.each([
 });
 
 it('a line that is down leaves the text to the user', async () => {
-  const found = await readPastedAddress('张三 13812345678 浙江省杭州市余杭区文一西路', () =>
+  const found = await readPastedAddress('张三 13812345678 浙江省杭州市余杭区清风西路', () =>
     Promise.reject(new Error('offline')),
   );
-  expect(found).toMatchObject({ receiver: '张三', area: '', addr: '浙江省杭州市余杭区文一西路' });
+  expect(found).toMatchObject({ receiver: '张三', area: '', addr: '浙江省杭州市余杭区清风西路' });
 });
 
 it.each([
