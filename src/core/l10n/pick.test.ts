@@ -1,5 +1,4 @@
 import { afterEach, expect, it } from 'vitest';
-import { AppLocalizations } from './app-localizations';
 import { isChinese, languageOf, pick, setLanguage } from './pick';
 
 afterEach(() => setLanguage('en'));
@@ -14,11 +13,7 @@ it.each([
 
 it('picks the text of the language', () => {
   setLanguage('zh');
-  expect([isChinese(), pick('返回', 'Back'), AppLocalizations.live_user_followed_anchor('小林')]).toEqual([
-    true,
-    '返回',
-    '小林关注了主播',
-  ]);
+  expect([isChinese(), pick('返回', 'Back')]).toEqual([true, '返回']);
   setLanguage('en');
-  expect(AppLocalizations.live_user_followed_anchor('')).toBe(' followed the host');
+  expect([isChinese(), pick('返回', 'Back')]).toEqual([false, 'Back']);
 });

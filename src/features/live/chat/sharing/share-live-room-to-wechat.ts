@@ -13,6 +13,7 @@ import { liveRepositoryProvider } from '../../room/data/live-repository';
 import { LiveShareContentFactory } from '../../room/domain/live-share-content-factory';
 import { coverOf, recordIdOf, titleOf } from '../../room/domain/room-facts';
 import { roomProvider } from '../../room/state/room';
+import { namedNotice } from '../domain/named-notices';
 import { chatSpeechProvider } from '../speech/chat-speech';
 
 type LiveWechatShareOutcome =
@@ -40,10 +41,7 @@ export async function shareLiveRoomToWechat(
   const outcome = await share(container, chosen.channel);
   const isOwnRoom = container.read(roomProvider).visit?.role === 'anchor';
   if (outcome !== 'shared') onNotCompleted?.();
-  else if (!isOwnRoom) {
-    const told = (name: string) => pick(`${name}分享了直播间`, `${name} shared the live room`);
-    void speech.publishNamedNotice(told);
-  }
+  else if (!isOwnRoom) void speech.publishNamedNotice(namedNotice('share'));
   void tellShare(screen, outcome, wordsFor(outcome));
   return outcome;
 }

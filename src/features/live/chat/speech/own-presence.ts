@@ -2,7 +2,6 @@
  * Tells the room that the user has come, once in a visit and as soon as its channel can be heard, and keeps their lines as they
  * are known now: a new level or badge counts for what they have said already.
  */
-import { pick } from '@/core/l10n/pick';
 import { provide } from '@/core/state/provider';
 import { imRepositoryProvider } from '../../room/data/im-repository';
 import { recordIdOf } from '../../room/domain/room-facts';
@@ -11,6 +10,7 @@ import { hear } from '../../room/signals/room-signal';
 import { type OwnStanding, ownStandingProvider } from '../../room/state/own-standing';
 import { roomProvider } from '../../room/state/room';
 import type { ChatMessage } from '../domain/chat-message';
+import { namedNotice } from '../domain/named-notices';
 import { liveRoomChatProvider } from '../lines/live-room-chat-message-buffer';
 import { chatSpeechProvider } from './chat-speech';
 
@@ -26,7 +26,7 @@ export const ownPresenceProvider = provide(
       const liveRecordId = recordIdOf(room);
       if (hasCome || !room.boundChannelId || room.visit?.role !== 'audience') return;
       hasCome = true;
-      void speech.publishNamedNotice((name) => pick(`${name}来了`, `${name} is here`));
+      void speech.publishNamedNotice(namedNotice('arrival'));
       if (!liveRecordId) return;
       void container
         .handle(imRepositoryProvider)

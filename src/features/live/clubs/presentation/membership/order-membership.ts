@@ -10,6 +10,7 @@ import {
   fanClubJoinActionControllerProvider,
 } from '@/shared/fan-club/membership/fan-club-join-action';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { renewalNotice } from '../../../chat/domain/named-notices';
 import { recordIdOf } from '../../../room/domain/room-facts';
 import { ownNoticeSignal } from '../../../room/signals/own-notice';
 import { roomProvider } from '../../../room/state/room';
@@ -56,6 +57,5 @@ function visitedRoom(container: Container): FanClubOrder['room'] {
 function tellRoom(container: Container, anchorId: string): void {
   const home = container.peek(fanClubHomeProvider(anchorId))?.data;
   const club = home?.clubName?.trim() || container.read(roomProvider).info?.anchorUser?.nickName?.trim();
-  if (club)
-    container.handle(ownNoticeSignal).post((name) => pick(`${name}续费了${club}`, `${name} renewed ${club}`));
+  if (club) container.handle(ownNoticeSignal).post(renewalNotice(club));
 }

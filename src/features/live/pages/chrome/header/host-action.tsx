@@ -5,6 +5,7 @@ import { CommunityFollowAction } from '@/shared/community/follows/community-foll
 import { communityFollowActionControllerProvider } from '@/shared/community/follows/community-follow-action-controller';
 import { fanClubHomeProvider } from '@/shared/fan-club/fan-club-home';
 import { sp, w } from '@/uikit/foundation/design-units';
+import { namedNotice } from '../../../chat/domain/named-notices';
 import { chatSpeechProvider } from '../../../chat/speech/chat-speech';
 import { isFollowing } from '../../../room/domain/room-facts';
 import { openClubSheetSignal } from '../../../room/signals/open-club-sheet';
@@ -22,10 +23,10 @@ export function HostAction({ anchorId }: { readonly anchorId: string }) {
   const { status, data } = useWatch(communityFollowActionControllerProvider(key));
   const wasFollowing = useRoom(isFollowing);
   const container = useContainer();
-  const follow = useFollowOfAnchor(anchorId, () => {
-    const told = (name: string) => pick(`${name}关注了主播`, `${name} followed the host`);
-    void container.handle(chatSpeechProvider).publishNamedNotice(told);
-  });
+  const follow = useFollowOfAnchor(
+    anchorId,
+    () => void container.handle(chatSpeechProvider).publishNamedNotice(namedNotice('follow')),
+  );
   // The room's own description stands in until the service answers, and when it can't.
   const follows = data ? data.status !== 'unfollowed' : wasFollowing;
   if (follows === null && status === 'loading') return null;
