@@ -25,9 +25,13 @@ const files = readdirSync('src', { recursive: true, encoding: 'utf8' })
   .map((name) => name.replaceAll('\\', '/'));
 const known = new Set(files);
 
-function importsOf(file: string): string[] {
+/** What is imported for its types alone, or fetched late, isn't there when a file runs first. */
+const ANY = /(?:from|import)\s*\(?\s*'([@.][^']*)'/g;
+const AT_ONCE = /^(?:import|export) (?!type )(?!\{(?:\s*type \w+,?)+\s*\})[^;]*?from '([@.][^']*)'/gm;
+
+function importsOf(file: string, which = ANY): string[] {
   const text = readFileSync(`src/${file}`, 'utf8');
-  return [...text.matchAll(/(?:from|import)\s*\(?\s*'([@.][^']*)'/g)].flatMap(([, path = '']) => {
+  return [...text.matchAll(which)].flatMap(([, path = '']) => {
     const target = path.startsWith('@/') ? path.slice(2) : join(dirname(file), path);
     return [target, `${target}.ts`, `${target}.tsx`].find((name) => known.has(name)) ?? [];
   });
@@ -50,4 +54,16 @@ it('imports point one way', () => {
     importsOf(file).flatMap((target) => (mayImport(file, target) ? [] : `${file} → ${target}`)),
   );
   expect(wrong).toEqual([]);
+});
+
+it('no file needs itself by way of others', () => {
+  let left = new Map(files.map((file) => [file, importsOf(file, AT_ONCE)]));
+  for (let count = Infinity; left.size < count; ) {
+    count = left.size;
+    const needed = new Set([...left.values()].flat());
+    left = new Map(
+      [...left].filter(([file, needs]) => needed.has(file) && needs.some((one) => left.has(one))),
+    );
+  }
+  expect([...left].map(([file, needs]) => `${file} → ${needs.filter((one) => left.has(one))}`)).toEqual([]);
 });

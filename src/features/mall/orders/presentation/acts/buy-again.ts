@@ -10,7 +10,7 @@ import { openCheckout } from '../../../shop/domain/open-checkout';
 import type { MallOrderDetail } from '../../../shop/domain/order';
 import { mallOrderDetailProvider } from '../../data/mall-order-detail-provider';
 import { buildRebuyDraft, rebuyLineOf, resolveRebuyAddress } from '../../domain/rebuy';
-import { nothingYet } from './order-acts';
+import { nothingYet } from './nothing-yet';
 
 /** Leads to a checkout with what was bought first in an order. Ends when the user is back. */
 export async function buyAgain(screen: ScreenContext, orderNumber: string): Promise<void> {

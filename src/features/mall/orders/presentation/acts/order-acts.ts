@@ -14,11 +14,10 @@ import { shouldOpenOrderDetailForRefundChoices } from '../../domain/refund-entry
 import { MallOrderReviewPage } from '../review/mall-order-review-page';
 import { confirmReceiptSheet } from './confirm-receipt-sheet';
 import { MallRefundEntryFlow } from './mall-refund-entry-flow';
+import { nothingYet } from './nothing-yet';
 
 const readOrder = (screen: ScreenContext, orderNumber: string) =>
   screen.container.ask(mallOrderDetailProvider(orderNumber));
-
-export const nothingYet = (screen: ScreenContext) => MvToast.show(screen, pick('暂无内容', 'No content yet'));
 
 /** Answers whether the order was cancelled. */
 export async function cancelOrder(screen: ScreenContext, orderNumber: string): Promise<boolean> {

@@ -10,7 +10,7 @@ import { whileLoading } from '@/shared/loading/global-loading';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
 import { isPdfUrl } from '../../domain/invoice-draft';
-import { nothingYet } from '../acts/order-acts';
+import { nothingYet } from '../acts/nothing-yet';
 
 /** Brings an invoice to the device and from there to wherever the user wants it. Its address gets no token along. */
 export async function openInvoiceFile(screen: ScreenContext, path: string): Promise<void> {

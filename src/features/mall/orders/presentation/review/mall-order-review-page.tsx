@@ -23,7 +23,7 @@ import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import type { MallOrderDetail, MallOrderDetailLine } from '../../../shop/domain/order';
 import { mallOrderActionsProvider } from '../../data/mall-order-actions';
 import { isReviewedAlready } from '../../data/order-repository';
-import { nothingYet } from '../acts/order-acts';
+import { nothingYet } from '../acts/nothing-yet';
 import { formatPropertiesForDisplay } from '../order/mall-order-payment-commodity-card';
 import styles from './mall-order-review-page.module.css';
 import { MallStarRatingRow } from './mall-star-rating-row';
