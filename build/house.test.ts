@@ -43,7 +43,7 @@ function mayImport(from: string, to: string): boolean {
   if (layer !== toLayer) return layer === 'main.tsx' || (layers[layer]?.includes(toLayer) ?? false);
   if (layer !== 'features') return true;
   const isDomain = to.includes('/domain/');
-  if (feature !== toFeature) return isDomain;
+  if (feature !== toFeature || from.includes('/domain/')) return isDomain;
   const lineOf = (name: string) => areas[feature]?.findIndex((line) => line.includes(name)) ?? -1;
   const [line, toLine] = [lineOf(area), lineOf(toArea)];
   return line === -1 || area === toArea || toLine < line || (isDomain && toLine === line);

@@ -8,7 +8,7 @@ import { MvSpinner } from '@/uikit/common/progress/mv-spinner';
 import { mvAccent, mvColor } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { fullRegion, type MallShippingAddress } from '../../shop/domain/address';
-import { checkoutAddressProvider } from '../domain/checkout-address';
+import { checkoutAddressProvider } from '../data/checkout-address';
 import styles from './checkout-address-row.module.css';
 import { openMallCheckoutAddressFlow } from './open-mall-checkout-address-flow';
 

@@ -15,7 +15,7 @@ import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvPullToRefreshHost } from '@/uikit/pull-to-refresh/mv-pull-to-refresh';
 import { addressListProvider, readAddressesAgain } from '../../data/address-list';
-import { checkoutAddressProvider, chosenAddressIdProvider } from '../../domain/checkout-address';
+import { checkoutAddressProvider, chosenAddressIdProvider } from '../../data/checkout-address';
 import { AddressCard } from './address-card';
 import styles from './mall-addresses-page.module.css';
 

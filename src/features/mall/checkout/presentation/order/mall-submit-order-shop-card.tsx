@@ -6,7 +6,7 @@ import { mallCartLineMaxPurchasableQty } from '../../../cart/domain/cart-edits';
 import { MallCartPicture } from '../../../cart/presentation/mall-cart-picture';
 import { MallQuantityStepper } from '../../../cart/presentation/mall-quantity-stepper';
 import { shopKey } from '../../../shop/domain/confirmation';
-import type { Checkout } from '../../domain/checkout';
+import type { Checkout } from '../../data/checkout';
 import { type CheckoutState, lineKey } from '../../domain/checkout-state';
 import type { OrderLineCard } from '../../domain/order-lines';
 import { InvoiceRow } from '../invoice/invoice-row';

@@ -3,7 +3,7 @@ import type { ScreenContext } from '@/router/screen-context';
 import { MallSubmitOrderRoute } from '@/shared/routes/mall-routes';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { addressListProvider } from '../../../addresses/data/address-list';
-import { chosenAddressIdProvider } from '../../../addresses/domain/checkout-address';
+import { chosenAddressIdProvider } from '../../../addresses/data/checkout-address';
 import { isProductGone } from '../../../goods/data/goods-repository';
 import { mallProductDetailProvider } from '../../../goods/presentation/product/mall-product-detail-provider';
 import { openCheckout } from '../../../shop/domain/open-checkout';

@@ -15,9 +15,9 @@ import type {
   MallOrderConfirmRequest,
   MallOrderSubmitRequest,
 } from '../../shop/domain/repositories';
-import { checkoutRepositoryProvider } from '../data/checkout-repository';
+import { currentPrice, dealMoved, orderedBefore } from '../domain/checkout-state';
 import { checkoutProvider } from './checkout';
-import { currentPrice, dealMoved, orderedBefore } from './checkout-state';
+import { checkoutRepositoryProvider } from './checkout-repository';
 
 const clock = testClock();
 

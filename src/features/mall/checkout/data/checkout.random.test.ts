@@ -2,7 +2,7 @@
  * Two phones of one buyer and a rival, some thousand taps, and a network that loses, delays and repeats. After each step
  * orders, goods, coupons, cart and money are counted. For more than a short walk:
  *
- *     STEPS=5000 SEEDS=a,b,c npx vitest run src/features/mall/checkout/checkout.random.test.ts
+ *     STEPS=5000 SEEDS=a,b,c npx vitest run src/features/mall/checkout/data/checkout.random.test.ts
  */
 import { AsyncLocalStorage } from 'node:async_hooks';
 import { afterAll, expect, it, vi } from 'vitest';
@@ -16,27 +16,27 @@ import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { BalancePayment } from '@/shared/payment/balance-payment';
 import { queryMallOrderAlreadyPaidViaPayApi } from '@/shared/payment/query-mall-order-already-paid';
 import { mallOrderIntent } from '@/shared/payment/unified-payment';
-import { type RunningService, startService } from '../../../../service/start-service';
-import { type Address, addresses } from '../../../../service/world/mall/addresses';
-import { carts } from '../../../../service/world/mall/carts';
-import { checkouts } from '../../../../service/world/mall/checkouts';
-import { coupons } from '../../../../service/world/mall/coupons';
-import { type Order, orders } from '../../../../service/world/mall/orders';
-import { type Product, products } from '../../../../service/world/mall/products';
-import { appPayments } from '../../../../service/world/money/app-payments';
-import { ledger } from '../../../../service/world/money/ledger';
-import { payPasswords } from '../../../../service/world/money/pay-passwords';
-import { people } from '../../../../service/world/people/people';
-import { sessions } from '../../../../service/world/people/sessions';
-import { Random } from '../../../../service/world/random';
-import { checkoutAddressProvider, chosenAddressIdProvider } from '../addresses/domain/checkout-address';
-import { cartEditsProvider, cartProvider } from '../cart/data/cart';
-import { fullAddressLine } from '../shop/domain/address';
-import { emptyCart } from '../shop/domain/cart';
-import { type Opening, openCheckout, type PlacedOrders } from '../shop/domain/open-checkout';
-import { checkoutRepositoryProvider } from './data/checkout-repository';
-import { checkoutProvider } from './domain/checkout';
-import { currentPrice } from './domain/checkout-state';
+import { type RunningService, startService } from '../../../../../service/start-service';
+import { type Address, addresses } from '../../../../../service/world/mall/addresses';
+import { carts } from '../../../../../service/world/mall/carts';
+import { checkouts } from '../../../../../service/world/mall/checkouts';
+import { coupons } from '../../../../../service/world/mall/coupons';
+import { type Order, orders } from '../../../../../service/world/mall/orders';
+import { type Product, products } from '../../../../../service/world/mall/products';
+import { appPayments } from '../../../../../service/world/money/app-payments';
+import { ledger } from '../../../../../service/world/money/ledger';
+import { payPasswords } from '../../../../../service/world/money/pay-passwords';
+import { people } from '../../../../../service/world/people/people';
+import { sessions } from '../../../../../service/world/people/sessions';
+import { Random } from '../../../../../service/world/random';
+import { checkoutAddressProvider, chosenAddressIdProvider } from '../../addresses/data/checkout-address';
+import { cartEditsProvider, cartProvider } from '../../cart/data/cart';
+import { fullAddressLine } from '../../shop/domain/address';
+import { emptyCart } from '../../shop/domain/cart';
+import { type Opening, openCheckout, type PlacedOrders } from '../../shop/domain/open-checkout';
+import { currentPrice } from '../domain/checkout-state';
+import { checkoutProvider } from './checkout';
+import { checkoutRepositoryProvider } from './checkout-repository';
 
 const { STEPS = '150', SEEDS = 'a', WEATHER = '0.35' } = process.env;
 const realTimeout = globalThis.setTimeout;
