@@ -1,6 +1,5 @@
 /** Answered by `features/income/connections.ts`. */
 import type { ComponentType } from 'react';
-import { placeholder } from '../placeholder/placeholder';
 import { callsPort } from './port';
 
 /** The income pages that no location leads to. */
@@ -11,8 +10,4 @@ export interface TransactionDetailPages {
 }
 export const transactionDetailPagesProvider = callsPort<TransactionDetailPages>(
   'transactionDetailPagesProvider',
-  {
-    clanChief: placeholder('家族长交易明细', 'Clan chief transactions'),
-    partner: placeholder('合伙人交易明细', 'Partner transactions'),
-  },
 );
