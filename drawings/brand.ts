@@ -1,6 +1,7 @@
 /** The app's name and mark, drawn with one pen. */
-import { box, line, placed } from '../service/pictures/svg';
+
 import { fade, PINK, painted, VIOLET } from './paint';
+import { box, line, placed } from './svg';
 
 /** Letters on a line at 40, with the place that each takes. */
 const LETTERS: Record<string, readonly [width: number, path: string]> = {

@@ -1,5 +1,5 @@
-import { circle, line, oval, placed, shape } from '../service/pictures/svg';
 import { fade, glow, INK, painted, within } from './paint';
+import { circle, line, oval, placed, shape } from './svg';
 
 export interface Pose {
   readonly eyes?: 'open' | 'happy' | 'closed' | 'sad' | 'wink' | 'stars' | 'left';

@@ -1,6 +1,7 @@
 /** The things that many pictures hold. Each is about 100 wide and high around its own middle. */
-import { circle, line, oval, shape } from '../service/pictures/svg';
+
 import { fade, glow, painted } from './paint';
+import { circle, line, oval, shape } from './svg';
 
 export function heart(colours = ['#ffd0ee', '#ff73c8', '#e14bb0']): string {
   return (

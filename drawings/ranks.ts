@@ -1,7 +1,8 @@
 /** First, second and third: their colours, and what is made of them. */
-import { box, circle, line, placed, shape } from '../service/pictures/svg';
+
 import { crown, sparkle } from './objects';
 import { fade, INK, painted } from './paint';
+import { box, circle, line, placed, shape } from './svg';
 
 export const RANKS = [
   { light: '#fff4bd', main: '#ffd36e', dark: '#f59f3d' },

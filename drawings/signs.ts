@@ -1,5 +1,5 @@
 /** White signs for tiles, about 26 wide around their own middle. */
-import { box, circle, line, many, shape } from '../service/pictures/svg';
+import { box, circle, line, many, shape } from './svg';
 
 const WHITE = '#fff';
 const pen = (path: string, width = 3) => line(path, WHITE, width);

@@ -1,6 +1,6 @@
-import { oval, placed, shape } from '../service/pictures/svg';
 import type { Drawing } from './drawing';
 import { fade, glow, painted } from './paint';
+import { oval, placed, shape } from './svg';
 
 /** The tints of things that stand in a row and must be told apart at a glance. */
 export const TINTS = {

@@ -1,12 +1,12 @@
 /** One's own pages: certificates, levels, wallet, partners, youth mode. */
 import { figure } from '../../service/pictures/figure';
-import { box, circle, line, many, oval, placed, shape } from '../../service/pictures/svg';
 import type { Drawing } from '../drawing';
 import { momo } from '../mascot';
 import { cloud, coin, crown, diamond, gift, heart, sparkle, star } from '../objects';
 import { fade, glow, PINK, painted, VIOLET } from '../paint';
 import { portraitRing, RANKS, type Rank } from '../ranks';
 import * as signs from '../signs';
+import { box, circle, line, many, oval, placed, shape } from '../svg';
 import { TINTS, tile } from '../tile';
 
 const on = (width: number, shapes: string, height = width): Drawing => ({ width, height, shapes });

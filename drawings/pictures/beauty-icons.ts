@@ -1,6 +1,7 @@
 /** What the camera can do to a face: one face in every icon, and what changes stands out of it. */
-import { circle, line, oval, placed, shape } from '../../service/pictures/svg';
+
 import type { Drawing } from '../drawing';
+import { circle, line, oval, placed, shape } from '../svg';
 
 const BLACK = '#000';
 const FACE =

@@ -1,10 +1,11 @@
 /** Nothing here yet: Momo keeps the place warm. */
-import { box, circle, line, many, oval, placed, shape } from '../../service/pictures/svg';
+
 import type { Drawing } from '../drawing';
 import { momo, type Pose } from '../mascot';
 import { cloud, crown, heart, sparkle, star } from '../objects';
 import { fade, glow, painted } from '../paint';
 import { digit, RANKS, type Rank } from '../ranks';
+import { box, circle, line, many, oval, placed, shape } from '../svg';
 
 /** So thin that it suits dark sheets as well. */
 const AIR = glow(

@@ -1,10 +1,11 @@
 /** What plays over the room for the small gifts. */
-import { circle, line, many, oval, placed, shape } from '../../service/pictures/svg';
-import { Random } from '../../service/world/random';
+
+import { Random } from '../../service/random';
 import type { Drawing } from '../drawing';
 import { along, faded, moved, popped } from '../moves';
 import { cloud, halo, heart, sparkle } from '../objects';
 import { fade, glow, INK, painted } from '../paint';
+import { circle, line, many, oval, placed, shape } from '../svg';
 
 const width = 360;
 const MIDDLE = width / 2;

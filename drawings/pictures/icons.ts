@@ -1,7 +1,8 @@
 /** Icons that the icon package doesn't have, and those that have colours of their own. */
-import { box, circle, line, placed, shape } from '../../service/pictures/svg';
+
 import type { Drawing } from '../drawing';
 import { fade, painted } from '../paint';
+import { box, circle, line, placed, shape } from '../svg';
 import { TINTS, tile } from '../tile';
 
 const on = (width: number, shapes: string, height = width): Drawing => ({ width, height, shapes });

@@ -1,12 +1,12 @@
 /** Live rooms: fan clubs, ranks, tickets, and what the platform has to say. */
 import { figure } from '../../service/pictures/figure';
-import { box, circle, line, many, oval, placed, shape } from '../../service/pictures/svg';
 import type { Drawing } from '../drawing';
 import { momo } from '../mascot';
 import { crown, diamond, gift, heart, sparkle, star } from '../objects';
 import { fade, glow, INK, PINK, painted, VIOLET } from '../paint';
 import { digit, medal, portraitRing, RANKS, type Rank } from '../ranks';
 import * as signs from '../signs';
+import { box, circle, line, many, oval, placed, shape } from '../svg';
 import { TINTS, tile } from '../tile';
 
 const on = (size: number, shapes: string, height = size): Drawing => ({ width: size, height, shapes });

@@ -1,8 +1,9 @@
 /** The mall: faces for a review, the coupon's paper, small signs. */
-import { box, circle, line, oval, placed, shape } from '../../service/pictures/svg';
+
 import type { Drawing } from '../drawing';
 import { heart, sparkle } from '../objects';
 import { fade, glow, INK, painted } from '../paint';
+import { box, circle, line, oval, placed, shape } from '../svg';
 
 /** From very dissatisfied to awesome the faces warm up, and no two have the same eyes and mouth. */
 function reviewFace(colours: readonly string[], parts: string): Drawing {

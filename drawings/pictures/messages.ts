@@ -1,10 +1,11 @@
 /** The kinds of messages, each with its own colour and sign. */
-import { box, line, oval, placed, shape } from '../../service/pictures/svg';
+
 import type { Drawing } from '../drawing';
 import { momo } from '../mascot';
 import { cloud, sparkle } from '../objects';
 import { fade, glow, painted } from '../paint';
 import * as signs from '../signs';
+import { box, line, oval, placed, shape } from '../svg';
 import { TINTS, tile } from '../tile';
 
 const background: Drawing = {

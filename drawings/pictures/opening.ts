@@ -1,10 +1,11 @@
 /** What one sees while the app opens, and where one signs in. */
-import { box, circle, line, many, oval, placed, shape } from '../../service/pictures/svg';
+
 import { mark, widthOf, word } from '../brand';
 import type { Drawing } from '../drawing';
 import { momo } from '../mascot';
 import { cloud, heart, sparkle, star } from '../objects';
 import { fade, glow, PINK, painted, VIOLET } from '../paint';
+import { box, circle, line, many, oval, placed, shape } from '../svg';
 
 const light = (x: number, y: number, radius: number, colour: string, opacity = 1) =>
   painted(

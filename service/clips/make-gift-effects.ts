@@ -5,9 +5,9 @@
  */
 import { cloud, halo, heart, sparkle, star } from '../../drawings/objects';
 import { fade, painted } from '../../drawings/paint';
+import { circle, line, many, oval, placed, shape, svg } from '../../drawings/svg';
 import { giftPicture } from '../pictures/gift';
-import { circle, line, many, oval, placed, shape, svg } from '../pictures/svg';
-import { Random } from '../world/random';
+import { Random } from '../random';
 import { height, recordClip, type Scene, width } from './record-clip';
 
 const MIDDLE = width / 2;

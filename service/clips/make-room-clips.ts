@@ -7,8 +7,8 @@ import { chromium, type Page } from '@playwright/test';
 import { type FrameHead, KEY, PICTURE, SOUND, startFrame } from '@/host/browser/media/stream-frame';
 import { clipFileOf, writeClipFile } from '../media/clip-file';
 import { movedRoomCover, type RoomTheme } from '../pictures/room-cover';
+import { hash } from '../random';
 import { rooms } from '../world/live/rooms';
-import { hash } from '../world/random';
 import { World } from '../world/world';
 import type { encodeClip } from './encode-clip';
 

@@ -1,6 +1,6 @@
 import type { WebSocket } from 'ws';
 import { KEY, lineEnds, PICTURE, readFrameHead } from '@/host/browser/media/stream-frame';
-import { hash } from '../world/random';
+import { hash } from '../random';
 import { openClip } from './clip-file';
 import { ClipLoop } from './clip-loop';
 import { Stream } from './stream';

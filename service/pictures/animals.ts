@@ -1,7 +1,7 @@
 /** Heads of animals, about 170 wide around their own middle. */
 import { fade, glow, painted } from '../../drawings/paint';
-import type { Random } from '../world/random';
-import { circle, line, many, oval, placed, shape } from './svg';
+import { circle, line, many, oval, placed, shape } from '../../drawings/svg';
+import type { Random } from '../random';
 
 interface Fur {
   readonly light: string;

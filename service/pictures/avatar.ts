@@ -1,4 +1,5 @@
-import type { Random } from '../world/random';
+import { backdrop, circle, many, placed, shape, svg } from '../../drawings/svg';
+import type { Random } from '../random';
 import { animalHead } from './animals';
 import { figure, type Sex } from './figure';
 import { cat } from './moments/cat';
@@ -9,7 +10,6 @@ import { stars } from './moments/stars';
 import { type Palette, pickPalette } from './palette';
 import { picture } from './picture';
 import { bokeh, clouds, pickHour, ridge, shineOf, sun, water } from './scenery';
-import { backdrop, circle, many, placed, shape, svg } from './svg';
 
 const size = 240;
 

@@ -1,13 +1,13 @@
 import { momo } from '../../drawings/mascot';
 import { cloud, heart, sparkle, star } from '../../drawings/objects';
 import { fade, painted } from '../../drawings/paint';
-import type { Random } from '../world/random';
+import { backdrop, box, circle, line, many, oval, placed, shape, svg } from '../../drawings/svg';
+import type { Random } from '../random';
 import { figure } from './figure';
 import { finishes, goods } from './goods';
 import type { Tone } from './hair';
 import { picture } from './picture';
 import { bokeh, shineOf } from './scenery';
-import { backdrop, box, circle, line, many, oval, placed, shape, svg } from './svg';
 import { textOfSeed, words } from './written';
 
 interface Subject {

@@ -1,10 +1,10 @@
 /** What the service's clips show, at a moment from 0 to 1; both ends look the same. */
 import { sparkle } from '../../drawings/objects';
 import { fade, painted } from '../../drawings/paint';
-import { Random } from '../world/random';
+import { backdrop, box, circle, line, many, oval, placed, shape, svg } from '../../drawings/svg';
+import { Random } from '../random';
 import { figure, hand } from './figure';
 import { clouds, hours, ridge, shineOf, sun } from './scenery';
-import { backdrop, box, circle, line, many, oval, placed, shape, svg } from './svg';
 
 const [width, height] = [360, 640];
 

@@ -1,7 +1,7 @@
 import { fade, painted, within } from '../../drawings/paint';
-import type { Random } from '../world/random';
+import { box, circle, line, many, shape } from '../../drawings/svg';
+import type { Random } from '../random';
 import type { Tone } from './hair';
-import { box, circle, line, many, shape } from './svg';
 
 export const fabrics: readonly Tone[] = [
   ['#ffffff', '#f1ecf7', '#cfc4dd'],

@@ -1,6 +1,6 @@
 import { heart } from '../../drawings/objects';
+import { box, circle, placed, svg } from '../../drawings/svg';
 import { picture } from './picture';
-import { box, circle, placed, svg } from './svg';
 import { words } from './written';
 
 /** How the members' badges of a club can look. */

@@ -1,10 +1,10 @@
 import { sparkle } from '../../drawings/objects';
 import { fade, painted } from '../../drawings/paint';
-import type { Random } from '../world/random';
+import { backdrop, box, circle, line, many, oval, placed, shape, svg } from '../../drawings/svg';
+import type { Random } from '../random';
 import { type Dress, figure } from './figure';
 import { picture } from './picture';
 import { bokeh, clouds, type Hour, moon, pickHour, ridge, shineOf, skyline, stars, sun } from './scenery';
-import { backdrop, box, circle, line, many, oval, placed, shape, svg } from './svg';
 import { textOfSeed, words } from './written';
 
 const [width, height] = [360, 480];

@@ -1,8 +1,8 @@
 import { fade, glow, painted } from '../../drawings/paint';
-import { Random } from '../world/random';
+import { box, circle, line, many, oval, shape } from '../../drawings/svg';
+import { Random } from '../random';
 import { fabrics, garments, robe, suit } from './clothes';
 import { hairdos, hairOfOld, hairTones, type Tone } from './hair';
-import { box, circle, line, many, oval, shape } from './svg';
 
 export type Sex = 'woman' | 'man';
 /** What one wears: as one likes, as in a city's offices, or as in the old stories. */

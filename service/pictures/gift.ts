@@ -1,7 +1,7 @@
 import { crown, diamond, heart, sparkle, star } from '../../drawings/objects';
 import { fade, glow, painted, within } from '../../drawings/paint';
+import { box, circle, line, many, oval, placed, shape, svg } from '../../drawings/svg';
 import { picture } from './picture';
-import { box, circle, line, many, oval, placed, shape, svg } from './svg';
 
 const size = 240;
 

@@ -1,8 +1,8 @@
 /** What the mall sells: each thing about 240 high around its own middle, its foot at 120. */
 import { fade, glow, painted, within } from '../../drawings/paint';
-import type { Random } from '../world/random';
+import { box, circle, line, many, oval, placed, shape } from '../../drawings/svg';
+import type { Random } from '../random';
 import type { Tone } from './hair';
-import { box, circle, line, many, oval, placed, shape } from './svg';
 
 /** The colours that shops give their goods, as their names promise them. */
 export const finishes: readonly Tone[] = [

@@ -1,5 +1,5 @@
 import { fade, painted } from '../../drawings/paint';
-import { circle, line, many, oval, placed, shape } from './svg';
+import { circle, line, many, oval, placed, shape } from '../../drawings/svg';
 
 /** From where the light falls on it to where it doesn't. */
 export type Tone = readonly [light: string, main: string, dark: string];

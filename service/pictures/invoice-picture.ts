@@ -1,5 +1,5 @@
+import { box, line, svg } from '../../drawings/svg';
 import { picture } from './picture';
-import { box, line, svg } from './svg';
 import { textOfSeed, words } from './written';
 
 const [width, height] = [720, 460];

@@ -1,5 +1,5 @@
+import { backdrop, box, circle, shape, svg } from '../../drawings/svg';
 import { picture } from './picture';
-import { backdrop, box, circle, shape, svg } from './svg';
 import { words } from './written';
 
 /** The colours climb with the level: from leaf to sky, rose, violet and gold. */

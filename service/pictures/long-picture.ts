@@ -1,9 +1,9 @@
 import { fade, painted, within } from '../../drawings/paint';
-import { Random } from '../world/random';
+import { backdrop, box, circle, line, svg } from '../../drawings/svg';
+import { Random } from '../random';
 import { type Palette, pickPalette } from './palette';
 import { type Picture, picture } from './picture';
 import { productPicture } from './product-picture';
-import { backdrop, box, circle, line, svg } from './svg';
 import { linesOf, seedOfText, textOfSeed, words } from './written';
 
 const WIDTH = 375;

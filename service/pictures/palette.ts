@@ -1,4 +1,4 @@
-import type { Random } from '../world/random';
+import type { Random } from '../random';
 
 /** Colours that go together, from the lightest to the darkest, and one that stands out among them. */
 export interface Palette {

@@ -1,4 +1,4 @@
-import { Random } from '../world/random';
+import { Random } from '../random';
 
 /**
  * A kind of picture that the service draws: for each of its themes a function that gives the SVG text. The same theme

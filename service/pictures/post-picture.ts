@@ -1,4 +1,5 @@
-import { hash, Random } from '../world/random';
+import { svg } from '../../drawings/svg';
+import { hash, Random } from '../random';
 import { cat } from './moments/cat';
 import { city } from './moments/city';
 import { coffee } from './moments/coffee';
@@ -9,7 +10,6 @@ import { mountains } from './moments/mountains';
 import { sea } from './moments/sea';
 import { stars } from './moments/stars';
 import { picture } from './picture';
-import { svg } from './svg';
 
 const heights = [360, 480, 600, 640];
 

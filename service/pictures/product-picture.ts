@@ -1,11 +1,11 @@
 import { fade, painted } from '../../drawings/paint';
-import { Random } from '../world/random';
+import { backdrop, box, circle, line, many, oval, placed, shape, svg } from '../../drawings/svg';
+import { Random } from '../random';
 import { finishes, finishNames, type Good, goods } from './goods';
 import type { Tone } from './hair';
 import { windowLight } from './moments/moment';
 import { picture } from './picture';
 import { shineOf } from './scenery';
-import { backdrop, box, circle, line, many, oval, placed, shape, svg } from './svg';
 
 const size = 480;
 /** Stands for the product's id in the pictures of one product of each kind: the one that there is a film of. */

@@ -1,8 +1,8 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import sharp from 'sharp';
-import { Random } from '../world/random';
+import { backdrop, circle, line, many, shape, svg } from '../../drawings/svg';
+import { Random } from '../random';
 import { pickPalette } from './palette';
-import { backdrop, circle, line, many, shape, svg } from './svg';
 
 export const PUZZLE = { width: 310, height: 155, pieceWidth: 47 } as const;
 

@@ -1,5 +1,6 @@
 import { fade, painted } from '../../drawings/paint';
-import { Random } from '../world/random';
+import { backdrop, box, circle, line, many, oval, placed, shape, svg } from '../../drawings/svg';
+import { Random } from '../random';
 import { figure, hand, type Sex } from './figure';
 import { type Palette, pickPalette } from './palette';
 import { picture } from './picture';
@@ -17,7 +18,6 @@ import {
   sun,
   water,
 } from './scenery';
-import { backdrop, box, circle, line, many, oval, placed, shape, svg } from './svg';
 
 const width = 360;
 const height = 480;

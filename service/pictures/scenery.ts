@@ -1,7 +1,7 @@
 /** Skies, hills and waters that pictures of many kinds stand in. */
 import { fade, glow, painted } from '../../drawings/paint';
-import type { Random } from '../world/random';
-import { box, circle, line, many, oval, shape } from './svg';
+import { box, circle, line, many, oval, shape } from '../../drawings/svg';
+import type { Random } from '../random';
 
 /** The light of an hour, and what it makes of the land from the farthest to the nearest. */
 export interface Hour {

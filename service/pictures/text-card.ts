@@ -1,7 +1,7 @@
-import { Random } from '../world/random';
+import { backdrop, box, circle, line, many, svg } from '../../drawings/svg';
+import { Random } from '../random';
 import { type Palette, pickPalette } from './palette';
 import { picture } from './picture';
-import { backdrop, box, circle, line, many, svg } from './svg';
 import { linesOf, seedOfText, textOfSeed, words } from './written';
 
 export const textCardSize = { width: 900, height: 1200 };

@@ -2,6 +2,7 @@ import { addressesSeenAt } from '../addresses';
 import { give } from '../families/gift';
 import { sayInRoom, tellCounts } from '../families/live/live-room-news';
 import { tellMemberEnter } from '../families/live/live-user';
+import { Random } from '../random';
 import type { Service } from '../service';
 import { type Broadcast, broadcasts, enter } from '../world/live/broadcasts';
 import { activeControl } from '../world/live/controls';
@@ -12,7 +13,6 @@ import { liveTypes } from '../world/live/rooms';
 import { ledger } from '../world/money/ledger';
 import { type Person, people } from '../world/people/people';
 import { sessions } from '../world/people/sessions';
-import { Random } from '../world/random';
 import { every, type Running } from './running';
 
 const TICK_MS = 100;

@@ -1,11 +1,11 @@
 import { endBroadcast } from '../families/live/live-broadcasting';
+import { Random } from '../random';
 import type { Service } from '../service';
 import { broadcasts, changeState, enter } from '../world/live/broadcasts';
 import { roomActivities } from '../world/live/room-activities';
 import { GOODBYE, type Room, rooms } from '../world/live/rooms';
 import { people } from '../world/people/people';
 import { sessions } from '../world/people/sessions';
-import { Random } from '../world/random';
 import { every, type Running } from './running';
 
 const MINUTES = 4;

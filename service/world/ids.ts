@@ -1,4 +1,4 @@
-import { hash, Random } from './random';
+import { hash, Random } from '../random';
 
 /**
  * Identifiers of 19 digits, growing with each one handed out. They are odd, and so far beyond 2^53 that any code which

@@ -1,6 +1,6 @@
 import { type Cancel, clock } from '@/core/async/clock';
+import { Random } from '../random';
 import { Ids } from './ids';
-import { Random } from './random';
 
 /**
  * All that the service knows and remembers: one community, made by code, the same after each start and each reset.

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
+import { Random } from '../../random';
 import { type RunningService, startService } from '../../start-service';
 import { type TestApp, testApp } from '../../test-app';
 import { type Address, addresses } from '../../world/mall/addresses';
@@ -14,7 +15,6 @@ import { mallPayable } from '../../world/money/payables';
 import { accounts } from '../../world/people/accounts';
 import { people } from '../../world/people/people';
 import { type Package, type PrettyNumber, prettyNumbers } from '../../world/people/pretty-numbers';
-import { Random } from '../../world/random';
 import { World } from '../../world/world';
 
 let service: RunningService;

@@ -5,6 +5,7 @@ import { BusinessError } from '../../business-error';
 import { type Family, get, post } from '../../endpoint';
 import { pageOf } from '../../page-of';
 import { picturePath } from '../../picture-path';
+import { hash } from '../../random';
 import { orders } from '../../world/mall/orders';
 import { hotSearches } from '../../world/mall/product-texts';
 import {
@@ -19,7 +20,6 @@ import { shops } from '../../world/mall/shops';
 import { fen, yuan } from '../../world/money/money';
 import { newIds } from '../../world/new-ids';
 import { people } from '../../world/people/people';
-import { hash } from '../../world/random';
 import type { World } from '../../world/world';
 
 /** How lists of products are sorted, by the codes that the app sends; without one, what sells and is new comes first. */

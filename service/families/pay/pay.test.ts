@@ -18,6 +18,7 @@ import { UnifiedPaymentRunner } from '@/shared/payment/unified-payment-runner';
 import { unifiedPaymentServiceProvider } from '@/shared/payment/unified-payment-service';
 import { userBalancePayServiceProvider } from '@/shared/payment/user-balance-pay-service';
 import { authControllerProvider } from '@/shared/ports/auth';
+import { Random } from '../../random';
 import type { RunningService } from '../../start-service';
 import { startStillService } from '../../start-still-service';
 import { addresses } from '../../world/mall/addresses';
@@ -30,7 +31,6 @@ import { payPasswords } from '../../world/money/pay-passwords';
 import { type Recharge, type RechargePackage, recharges } from '../../world/money/recharges';
 import { people } from '../../world/people/people';
 import { sessions } from '../../world/people/sessions';
-import { Random } from '../../world/random';
 
 const PASSWORD = '730194';
 let clock: FakeClock;

@@ -1,7 +1,7 @@
 import { fade, glow, painted, within } from '../../../drawings/paint';
+import { backdrop, box, circle, line, many, oval, placed, shape } from '../../../drawings/svg';
 import { catHead, furs } from '../animals';
 import { bokeh, clouds, pickHour, shineOf } from '../scenery';
-import { backdrop, box, circle, line, many, oval, placed, shape } from '../svg';
 import { type Moment, sizeIn, width, windowLight } from './moment';
 
 const curled: Moment = (random, height) => {

@@ -1,6 +1,6 @@
 import { fade, painted } from '../../../drawings/paint';
+import { backdrop, box, circle, line, many, oval, placed, shape } from '../../../drawings/svg';
 import { bokeh, clouds, ground, hours, moon, pickHour, shineOf, skyline, stars, sun } from '../scenery';
-import { backdrop, box, circle, line, many, oval, placed, shape } from '../svg';
 import { type Moment, sizeIn, width } from './moment';
 
 /** From a roof: towers behind towers, and a street of lights in between. */

@@ -1,7 +1,7 @@
 import { fade, glow, painted } from '../../../drawings/paint';
-import type { Random } from '../../world/random';
+import { backdrop, box, circle, line, many, oval, placed, shape } from '../../../drawings/svg';
+import type { Random } from '../../random';
 import { bokeh, shineOf } from '../scenery';
-import { backdrop, box, circle, line, many, oval, placed, shape } from '../svg';
 import { type Moment, sizeIn, width, windowLight } from './moment';
 
 const tables = [

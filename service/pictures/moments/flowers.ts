@@ -1,6 +1,6 @@
 import { fade, glow, painted } from '../../../drawings/paint';
+import { backdrop, box, circle, line, many, oval, placed, shape } from '../../../drawings/svg';
 import { clouds, pickHour, ridge, shineOf } from '../scenery';
-import { backdrop, box, circle, line, many, oval, placed, shape } from '../svg';
 import { type Moment, sizeIn, width, windowLight } from './moment';
 
 const blooms: readonly (readonly [petal: string, shade: string, heart: string])[] = [

@@ -1,7 +1,7 @@
 import { fade, glow, painted } from '../../../drawings/paint';
-import type { Random } from '../../world/random';
+import { box, circle, line, many, oval, placed, shape } from '../../../drawings/svg';
+import type { Random } from '../../random';
 import { shineOf } from '../scenery';
-import { box, circle, line, many, oval, placed, shape } from '../svg';
 import { type Moment, width } from './moment';
 
 const cloths = [

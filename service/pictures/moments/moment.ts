@@ -1,5 +1,5 @@
-import type { Random } from '../../world/random';
-import { shape } from '../svg';
+import { shape } from '../../../drawings/svg';
+import type { Random } from '../../random';
 
 export const width = 480;
 

@@ -1,6 +1,6 @@
 import { fade, painted } from '../../../drawings/paint';
+import { backdrop, box, circle, line, many, oval, placed, shape } from '../../../drawings/svg';
 import { clouds, fir, pickHour, ridge, sun, water } from '../scenery';
-import { backdrop, box, circle, line, many, oval, placed, shape } from '../svg';
 import { type Moment, sizeIn, width } from './moment';
 
 /** One range behind the other, the farthest palest. */

@@ -1,7 +1,7 @@
 import { fade, painted } from '../../../drawings/paint';
-import type { Random } from '../../world/random';
+import { backdrop, box, circle, line, many, oval, placed, shape } from '../../../drawings/svg';
+import type { Random } from '../../random';
 import { clouds, type Hour, hours, pickHour, ridge, sun, water } from '../scenery';
-import { backdrop, box, circle, line, many, oval, placed, shape } from '../svg';
 import { type Moment, sizeIn, width } from './moment';
 
 const boat = ({ land }: Hour, sail: string) =>

@@ -1,7 +1,7 @@
 import { fade, painted } from '../../../drawings/paint';
-import type { Random } from '../../world/random';
+import { backdrop, circle, line, many, oval, placed, shape } from '../../../drawings/svg';
+import type { Random } from '../../random';
 import { fir, hours, stars as manyStars, moon, ridge, shineOf, water } from '../scenery';
-import { backdrop, circle, line, many, oval, placed, shape } from '../svg';
 import { type Moment, sizeIn, width } from './moment';
 
 const skies = [

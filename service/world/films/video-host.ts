@@ -1,6 +1,6 @@
 import { createHmac, randomBytes } from 'node:crypto';
 import { clock } from '@/core/async/clock';
-import { hash } from '../random';
+import { hash } from '../../random';
 import { worldPart } from '../world';
 import { dramas, lessons } from './dramas';
 import { type FilmClip, filmClips, partSeconds, partsOfClip } from './films';

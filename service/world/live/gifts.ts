@@ -1,7 +1,7 @@
 import { clock } from '@/core/async/clock';
 import { giftPicture } from '../../pictures/gift';
+import type { Random } from '../../random';
 import { follows } from '../community/follows';
-import type { Random } from '../random';
 import { worldPart } from '../world';
 import { broadcasts } from './broadcasts';
 import { rooms } from './rooms';

@@ -1,7 +1,7 @@
 import { longPictureOf } from '../../pictures/long-picture';
 import { coloursOf, FILMED, productPicture } from '../../pictures/product-picture';
+import type { Random } from '../../random';
 import { people } from '../people/people';
-import type { Random } from '../random';
 import { worldPart } from '../world';
 import { type ProductKind, productKinds } from './product-texts';
 import { shops } from './shops';

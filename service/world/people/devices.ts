@@ -1,4 +1,4 @@
-import type { Random } from '../random';
+import type { Random } from '../../random';
 import { worldPart } from '../world';
 
 /** How the network treats a device's calls, as a person or a test has set it. */

@@ -1,8 +1,8 @@
 import { clock } from '@/core/async/clock';
 import { BusinessError } from '../../business-error';
+import type { Random } from '../../random';
 import type { Ids } from '../ids';
 import type { Ledger } from '../money/ledger';
-import type { Random } from '../random';
 import { worldPart } from '../world';
 import { people } from './people';
 

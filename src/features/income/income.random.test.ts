@@ -24,6 +24,7 @@ import { hearChangedBalances } from '@/shared/asset/hear-changed-balances';
 import { diamondWallet, incomeAccount, refreshOwnBalance } from '@/shared/asset/own-balance';
 import { cloudIdOf } from '../../../service/messaging/cloud-ids';
 import { hearCloud } from '../../../service/messaging/hear-cloud';
+import { Random } from '../../../service/random';
 import { type RunningService, startService } from '../../../service/start-service';
 import { broadcasts, enter } from '../../../service/world/live/broadcasts';
 import { gifts } from '../../../service/world/live/gifts';
@@ -34,7 +35,6 @@ import { settlementAccounts } from '../../../service/world/money/settlement-acco
 import { withdrawals } from '../../../service/world/money/withdrawals';
 import { partners } from '../../../service/world/people/partners';
 import { sessions } from '../../../service/world/people/sessions';
-import { Random } from '../../../service/world/random';
 import { incomeRepositoryProvider } from './data/income-repository';
 
 const { STEPS = '120', SEEDS = 'a', WEATHER = '0.3' } = process.env;

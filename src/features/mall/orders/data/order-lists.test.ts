@@ -6,7 +6,7 @@ import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Container, override } from '@/core/state/container';
-import { Random } from '../../../../../service/world/random';
+import { Random } from '../../../../../service/random';
 import { checkoutRepositoryProvider } from '../../checkout/data/checkout-repository';
 import { mallOrderTabs } from '../../shop/domain/order';
 import type { CheckoutRepository, OrderRepository } from '../../shop/domain/repositories';
