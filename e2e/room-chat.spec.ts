@@ -32,8 +32,10 @@ test('reading back in a busy room, and writing there', async ({ page, request, s
     await talk(30);
     await expect.poll(async () => (await seen(page)).all).toBe(16);
 
-    const { x = 0, y = 0, height = 0 } = (await page.getByRole('log').boundingBox()) ?? {};
-    await drag(hand, [x + 80, y + 20], [x + 80, y + height - 10]);
+    const { x = 0, y = 0, width = 0, height = 0 } = (await page.getByRole('log').boundingBox()) ?? {};
+    // Beside the names: a busy machine lets the finger rest there for so long that it would speak to somebody.
+    const edge = x + width - 8;
+    await drag(hand, [edge, y + 20], [edge, y + height - 10]);
     await expect.poll(async () => (await seen(page)).all).toBeGreaterThan(40);
     // What the finger has set going comes to rest.
     let rest = await seen(page);
