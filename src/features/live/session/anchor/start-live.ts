@@ -113,7 +113,11 @@ export class LiveStart extends Controller<LiveStartState> {
       countsDown && this.countDown(),
       { name: 'app', take: () => this.ref.handle(appBootstrapProvider).init() },
       this.isNew ? this.create(intent, category, source) : this.takeUp(intent, source),
-      this.isNew && { name: 'password', take: () => this.preparation.applyLock() },
+      // A start that failed here has left an open broadcast without its password.
+      (this.isNew || !this.preparation.state.isLocked) && {
+        name: 'password',
+        take: () => this.preparation.applyLock(),
+      },
       isMobile
         ? { name: 'camera', take: () => this.openCamera() }
         : { name: 'encoder', take: () => this.tellEncoder() },
