@@ -21,10 +21,10 @@ export const liveRoomAccess: Family = {
       const isLocked = body.boolValue('encryptEnabled');
       const password = body.string('password');
       if (isLocked && !/^\d{4}$/.test(password)) throw new BusinessError('400', '直播间密码须为四位数字');
-      if (isLocked && world.get(tickets).settingOf(room).single)
+      const broadcast = world.get(broadcasts).of(room.id);
+      if (isLocked && broadcast && world.get(tickets).settingOf(room).single)
         throw new BusinessError('400', '付费直播已开启，不可同时开启加密直播');
       world.get(roomLocks).change(room, isLocked ? password : null);
-      const broadcast = world.get(broadcasts).of(room.id);
       if (broadcast) tellDirty(call, broadcast);
     }),
     post('/p/live/liveRoom/encrypt/verify', 'user', ({ world, user, body }) => {

@@ -66,6 +66,15 @@ function scene() {
 }
 
 describe('A broadcast', () => {
+  it('is free until its anchor asks for tickets, whatever the last one cost', async () => {
+    const { phone, start } = scene();
+    await start();
+    const [single] = await phone.ticket.listConfigs({ ticketTypeCode: 'SINGLE' });
+    const paid = { encryptEnabled: false, ticketEnabled: true, previewDurationSeconds: 60 };
+    await phone.live.updateLivingSettings({ ...paid, ticketPriceTierId: single?.id });
+    expect(await start(phone, { restartCurrent: true })).toMatchObject({ ticketEnabled: false });
+  });
+
   it('is nobody’s to watch before its first picture, waits for a lost one, and ends when none comes', async () => {
     const { start, see, state, phone, watcher, roomId } = scene();
     const { liveRecordId, controlToken, grant } = await start();

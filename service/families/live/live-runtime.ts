@@ -7,6 +7,7 @@ import { anchorBans } from '../../world/live/anchor-bans';
 import { type Broadcast, broadcasts } from '../../world/live/broadcasts';
 import { type Control, controlWith, grantControl } from '../../world/live/controls';
 import { liveTypes, openRoom, roomOf } from '../../world/live/rooms';
+import { tickets } from '../../world/live/tickets';
 import { anchorAuths } from '../../world/people/anchor-auths';
 import type { Person } from '../../world/people/people';
 import {
@@ -99,6 +100,8 @@ function start(call: Call<Person>): Opened {
     cover,
     category: liveTypes.some(({ code }) => code === category) ? category : room.category,
   });
+  // A ticket's price holds for one broadcast.
+  world.get(tickets).settingOf(room).single = null;
   const broadcast = world.get(broadcasts).begin(room, source);
   const control = grantControl(broadcast, 'ACTIVE');
   tellDirty(call, broadcast);
