@@ -24,20 +24,24 @@ export class LivePlayer {
   private readonly sound: LiveSound;
   /** Something of the open stream has been shown. */
   private isSeen = false;
+  private isFrozen = false;
 
   constructor(tell: (event: StreamEvent) => void) {
     const track = new MediaStreamTrackGenerator({ kind: 'video' });
     Object.assign(this.element, { muted: true, autoplay: true, playsInline: true });
     this.element.srcObject = new MediaStream([track]);
     listeners.set(this.id, (event) => {
-      if (this.isSeen || document.hidden) return tell(event);
+      if (this.isSeen) return tell(event);
       // Whoever hears of pictures takes away what stood in for them.
       if ('statistics' in event) return;
       if (!('state' in event) || event.state !== 'playing') return tell(event);
-      this.whenShown(() => {
+      const count = () => {
         this.isSeen = true;
         tell(event);
-      });
+      };
+      // Nothing is drawn beneath a frozen picture until somebody has heard that the stream flows.
+      if (this.isFrozen || document.hidden) count();
+      else this.whenShown(count);
     });
     this.call({ pictures: track.writable }, [track.writable]);
     this.sound = new LiveSound((sound) => this.call({ sound }, [sound]));
@@ -53,6 +57,7 @@ export class LivePlayer {
   }
 
   freeze(isFrozen: boolean): void {
+    this.isFrozen = isFrozen;
     this.call({ isFrozen });
   }
 
