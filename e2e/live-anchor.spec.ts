@@ -13,7 +13,9 @@ const watchPicture = (page: Page) =>
     const watch = { longestStill: 0 };
     let [last, since] = [-1, performance.now()];
     setInterval(() => {
-      const now = [...document.querySelectorAll<HTMLVideoElement>(selector)].at(-1)?.currentTime ?? -1;
+      const now =
+        [...document.querySelectorAll<HTMLVideoElement>(selector)].at(-1)?.getVideoPlaybackQuality()
+          .totalVideoFrames ?? -1;
       if (now !== last) [last, since] = [now, performance.now()];
       watch.longestStill = Math.max(watch.longestStill, Math.round(performance.now() - since));
     }, 50);
@@ -22,18 +24,18 @@ const watchPicture = (page: Page) =>
 
 /** The picture moves, and not by a single step. */
 async function expectMoving(page: Page): Promise<void> {
-  const time = () =>
+  const frames = () =>
     page
       .locator(picture)
       .last()
-      .evaluate((video: HTMLVideoElement) => video.currentTime);
+      .evaluate((video: HTMLVideoElement) => video.getVideoPlaybackQuality().totalVideoFrames);
   await expect
     .poll(async () => {
-      const before = await time();
+      const before = await frames();
       await page.waitForTimeout(400);
-      const between = await time();
+      const between = await frames();
       await page.waitForTimeout(400);
-      return before < between && between < (await time());
+      return before < between && between < (await frames());
     })
     .toBe(true);
 }

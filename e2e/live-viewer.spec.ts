@@ -56,9 +56,10 @@ const picture = (page: Page) => page.locator('[data-native-view] video').last();
 /** The picture moves, and nothing lies over it that stands in for it. */
 async function expectPicture(page: Page): Promise<void> {
   await expect(picture(page)).toBeVisible();
-  const time = () => picture(page).evaluate((video: HTMLVideoElement) => video.currentTime);
-  const before = await time();
-  await expect.poll(time).toBeGreaterThan(before);
+  const frames = () =>
+    picture(page).evaluate((video: HTMLVideoElement) => video.getVideoPlaybackQuality().totalVideoFrames);
+  const before = await frames();
+  await expect.poll(frames).toBeGreaterThan(before);
 }
 
 test('a viewer comes in, is asked for things, loses the host and is sent away', async ({

@@ -28,9 +28,10 @@ const diamondsOf = async ({ ask }: Phone): Promise<number> =>
 async function expectPicture(page: Page): Promise<void> {
   const picture = page.locator('[data-native-view] video').last();
   await expect(picture).toBeVisible();
-  const time = () => picture.evaluate((video: HTMLVideoElement) => video.currentTime);
-  const before = await time();
-  await expect.poll(time).toBeGreaterThan(before);
+  const frames = () =>
+    picture.evaluate((video: HTMLVideoElement) => video.getVideoPlaybackQuality().totalVideoFrames);
+  const before = await frames();
+  await expect.poll(frames).toBeGreaterThan(before);
 }
 
 test('a broadcast is sold at the price that its viewer has seen', async ({
