@@ -34,6 +34,9 @@ it.each([
   [message('card', { cardType: 'short_drama', display, data: {} }), { type: 'short_drama', raw: '' }],
   [message('card', { cardType: 'product', display, data: { prodId: ' ' } }), { type: 'product', raw: '' }],
   [message('card', { cardType: 'toString', display, data: {} }), { raw: '' }],
+  [message('valueOf', {}), { type: 'valueOf' }],
+  [message('constructor', { kind: 'text', text: {} }), { type: 'constructor' }],
+  [message('__proto__', {}), { type: '__proto__' }],
 ])('%s can’t be shown', (payload, expected) => {
   expect(parse(payload)).toMatchObject({ kind: 'unsupported', ...expected });
 });

@@ -20,7 +20,8 @@ export const ImMessageProtocolCodec = {
     const base = { fallback: filled(sent.fallback), scene };
     const [v, type] = [int(sent.v), trimmed(sent.type)];
     const isShown = v === 1 && isJsonObject(sent.body) && !UNSHOWN_TYPES.includes(type);
-    const read = isShown ? readers[type] : undefined;
+    // Anybody may send any word, also one that every object knows.
+    const read = isShown && Object.hasOwn(readers, type) ? readers[type] : undefined;
     if (!read) return { kind: 'unsupported', v, type, raw, ...base };
     const body = sent.body as JsonObject;
     const unreadable = type === 'card' ? trimmed(body.cardType) || type : type;
