@@ -167,10 +167,12 @@ export function LiveTencentBeautyPanel({ persist }: { readonly persist: () => vo
               />
               <span className={styles.divider} />
               <MvTagGroup
+                key={tab.groups[0]}
                 items={operationsOf(tab, items, state)}
                 selectedValue={item?.id ?? (tab.groups[0] === 'filter' ? 'filterNone' : null)}
                 onSelected={select}
                 spacing={12}
+                padding="0 4px"
                 tagBuilder={({ value, label }, isSelected, onTap) => (
                   <MvTapSurface
                     className={`${styles.item} ${isSelected ? styles.selected : ''}`}
