@@ -72,6 +72,7 @@ it('makes the next filter as strong as the last, until filters are cleared', asy
   void beauty.prepare();
   await pass(10);
   beauty.selectFilter('filterBaixi');
+  await pass(10);
   beauty.changeValue('filterBaixi', 75);
   await pass(200);
   beauty.selectFilter('filterMoren');
@@ -99,6 +100,24 @@ it('takes over kept settings, as far as the phone can, once the engine is ready'
   await pass(10);
   expect(effects()).toEqual(['smooth.rosy 30', 'lut 40 moren_lf.png']);
   expect(beauty.state).toMatchObject({ selectedGroup: 'skinBeauty', values: { beautyBlack: 0 } });
+});
+
+it('shows all that is set once a change has switched beauty on', async () => {
+  void beauty.restorePersistedConfig({
+    enabled: false,
+    selectedEffectId: 'rosy',
+    selectedFilterId: 'filterMoren',
+    selectedGroup: null,
+    touchedIds: ['rosy'],
+    values: { rosy: 30, filterMoren: 40 },
+    updatedAtMs: 5,
+  });
+  void beauty.prepare();
+  await pass(10);
+  expect(effects()).toEqual([]);
+  beauty.changeValue('smooth', 20);
+  await pass(200);
+  expect(effects().sort()).toEqual(['lut 40 moren_lf.png', 'smooth.rosy 30', 'smooth.smooth 20']);
 });
 
 it('leaves nothing of one anchor’s face to the next who signs in', async () => {

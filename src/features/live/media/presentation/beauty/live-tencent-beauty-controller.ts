@@ -1,4 +1,5 @@
 import { type Cancel, clock } from '@/core/async/clock';
+import { SingleFlight } from '@/core/async/single-flight';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { Controller, provideController } from '@/core/state/provider';
@@ -68,6 +69,7 @@ const heavyOnWeakPhones = ['beautyBlack', 'denoise'] as const;
 export class LiveTencentBeautyController extends Controller<LiveTencentBeautyState> {
   /** What the engine hasn't heard yet, by item. */
   private readonly pending = new Map<LiveBeautyEffectId, Cancel>();
+  private readonly switching = new SingleFlight();
 
   protected override build(): LiveTencentBeautyState {
     this.ref.onDispose(() => this.cancelPending());
@@ -271,18 +273,14 @@ export class LiveTencentBeautyController extends Controller<LiveTencentBeautySta
     }
   }
 
-  /** A change made while beauty is off switches it on. */
+  /** A change made while beauty is off switches it on, with all that the anchor sees set. */
   private async applyEffect(id: LiveBeautyEffectId, value: number): Promise<void> {
     if (!this.isSupported(id))
       return Log.w(`[LiveTencentBeautyController] 忽略当前设备不支持的美颜效果 id=${id}`);
     Log.i(`[LiveTencentBeautyController] 下发美颜效果 id=${id} value=${value}`);
     if (!this.state.enabled) {
-      const isOn = await this.run(
-        () => this.service.setAnchorBeautyProcessingEnabled(true),
-        pick('美颜开关设置失败', 'Beauty could not be switched'),
-      );
-      if (!isOn) return;
-      this.patch({ enabled: true });
+      await this.switching.run('on', () => this.setEnabled(true, { touchUpdatedAt: false }));
+      if (!this.state.enabled || value !== 0) return;
     }
     const isSet = await this.run(
       () => this.service.setAnchorBeautyEffectValue(id, value),
