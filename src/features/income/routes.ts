@@ -8,6 +8,7 @@ import {
   MinePartnerCenterRoute,
   PartnerCenterTransactionDetailRoute,
 } from '@/shared/routes/income-routes';
+import { DarkPageFrame } from '@/shared/scaffold/dark-page-frame';
 
 const pages: readonly PageRoute[] = [
   pageRoute(MineAnchorCenterRoute, () =>
@@ -21,13 +22,18 @@ const pages: readonly PageRoute[] = [
       (file) => file.MineAnchorWithdrawRecordsPage,
     ),
   ),
-  pageRoute(MinePartnerCenterRoute, () =>
-    import('./presentation/partner-center/partner-center-page').then((file) => file.PartnerCenterPage),
+  pageRoute(
+    MinePartnerCenterRoute,
+    () => import('./presentation/partner-center/partner-center-page').then((file) => file.PartnerCenterPage),
+    { frame: DarkPageFrame },
   ),
-  pageRoute(PartnerCenterTransactionDetailRoute, () =>
-    import('./presentation/transactions/partner-center-transaction-detail-page').then(
-      (file) => file.PartnerCenterTransactionDetailPage,
-    ),
+  pageRoute(
+    PartnerCenterTransactionDetailRoute,
+    () =>
+      import('./presentation/transactions/partner-center-transaction-detail-page').then(
+        (file) => file.PartnerCenterTransactionDetailPage,
+      ),
+    { frame: DarkPageFrame },
   ),
   pageRoute(MineClanChiefCenterRoute, () =>
     import('./presentation/clan-chief-center/clan-chief-center-page').then(

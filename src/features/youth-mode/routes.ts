@@ -1,5 +1,4 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { FilmPageFrame } from '@/shared/media/film-page-frame';
 import { youthEducationHome } from '@/shared/navigation/youth-mode-lock';
 import {
   YouthEducationPlayerRoute,
@@ -9,6 +8,7 @@ import {
   YouthModePasswordUnlockRoute,
   YouthModeRoute,
 } from '@/shared/routes/youth-mode-routes';
+import { DarkPageFrame } from '@/shared/scaffold/dark-page-frame';
 
 const player = () =>
   import('./presentation/player/youth-education-player-page').then((m) => m.YouthEducationPlayerPage);
@@ -37,6 +37,6 @@ export const routes: readonly PageRoute[] = [
   pageRoute(YouthEducationPlayerRoute, player, {
     alone: true,
     ground: 'clear',
-    frame: FilmPageFrame,
+    frame: DarkPageFrame,
   }),
 ];

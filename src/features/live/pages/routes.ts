@@ -6,6 +6,7 @@ import {
   LiveRoomRoute,
   LiveRoomSupervisorSettingsRoute,
 } from '@/shared/routes/live-routes';
+import { DarkPageFrame } from '@/shared/scaffold/dark-page-frame';
 import { isOnAir } from '../room/domain/room-stages';
 import { roomProvider } from '../room/state/room';
 import { RoomFrame } from './audience/room-frame';
@@ -14,6 +15,7 @@ export const routes: readonly PageRoute[] = [
   pageRoute(LiveHomeRoute, async () => (await import('./anchor/anchor-live-page')).AnchorLivePage, {
     onlyOne: 'live room',
     ground: 'clear',
+    frame: DarkPageFrame,
   }),
   pageRoute(LiveRoomRoute, async () => (await import('./audience/audience-live-page')).AudienceLivePage, {
     onlyOne: 'live room',
@@ -25,6 +27,7 @@ export const routes: readonly PageRoute[] = [
   pageRoute(
     AudienceAnchorBannedRoute,
     async () => (await import('./gates/audience-anchor-banned-page')).AudienceAnchorBannedPage,
+    { frame: DarkPageFrame },
   ),
   pageRoute(
     LiveRoomSupervisorSettingsRoute,

@@ -1,0 +1,6 @@
+import type { ReactNode } from 'react';
+
+/** Around a dark page: black from the first frame on, so that no white one slides in before it. */
+export function DarkPageFrame({ children }: { readonly children: ReactNode }) {
+  return children ?? <div style={{ position: 'absolute', inset: 0, background: '#000' }} />;
+}
