@@ -132,7 +132,8 @@ export function MvChatComposer({
             <div className={styles.tool}>
               <MvChatEmojiButton
                 plain
-                size={w(22)}
+                size={w(34)}
+                iconSize={w(22)}
                 isPanelOpen={shows === 'emoji'}
                 onTap={unless(() => input.toggleEmojis())}
               />
