@@ -16,7 +16,7 @@ export function MineProfileTabs({ labels, controller }: MineProfileTabsProps) {
       controller={controller}
       type="bar"
       tabAlignment="center"
-      height={h(30)}
+      height="auto"
       labelPadding={0}
       indicatorWidth={w(14)}
       indicatorHeight={h(2)}
