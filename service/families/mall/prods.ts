@@ -201,7 +201,11 @@ export const prods: Family = {
       const sort = query.intOrNull('sort');
       // Everybody is shown something else, and the same again the next time.
       const forUser = (product: Product) => hash(`${user?.id}/${product.id}`);
-      found.sort(sort === GUESS ? (a, b) => forUser(a) - forUser(b) : (orderings[sort ?? 0] ?? byMerit));
+      // What is called so stands before what only mentions it.
+      const isCalledSo = ({ name }: Product) => words.every((word) => name.toLowerCase().includes(word));
+      const byFit = (a: Product, b: Product) =>
+        Number(isCalledSo(b)) - Number(isCalledSo(a)) || byMerit(a, b);
+      found.sort(sort === GUESS ? (a, b) => forUser(a) - forUser(b) : (orderings[sort ?? 0] ?? byFit));
       const { records, ...page } = pageOf(found, query, productCard);
       return { ...page, records: [{ products: records }] };
     }),
