@@ -1,4 +1,5 @@
 import { dramaPoster } from '../../pictures/drama-poster';
+import { postPicture } from '../../pictures/post-picture';
 import { seedOfText } from '../../pictures/written';
 import { worldPart } from '../world';
 import { dramaPlans, lessonPlans } from './drama-texts';
@@ -71,11 +72,12 @@ export const dramas = worldPart('dramas', ({ world, random, ids }) => {
 /** What young people may watch. */
 export const lessons = worldPart('lessons', ({ ids }) =>
   lessonPlans.map(
-    ({ name, content }): Lesson => ({
+    ({ name, content }, at): Lesson => ({
       id: ids.next(),
       name,
       content,
-      cover: dramaPoster.path('home', seedOfText(name)),
+      // Without letters: the player writes the name over it.
+      cover: postPicture.path('sea', `lesson${at}`),
       fileId: ids.next(),
     }),
   ),

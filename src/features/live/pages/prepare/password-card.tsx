@@ -24,6 +24,7 @@ export function LiveBeforeEncryptSettingCard({ draft, onChanged }: LiveBeforeEnc
         <MvSwitch
           value={draft.enabled}
           activeColor="#ff0c71"
+          inactiveColor="rgb(255 255 255 / 0.24)"
           semanticLabel={title}
           onChanged={(enabled) => onChanged(enabled ? { ...draft, enabled } : unlocked)}
         />
