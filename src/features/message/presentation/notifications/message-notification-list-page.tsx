@@ -10,6 +10,7 @@ import {
 import { useHandle } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
+import { ForSignedIn } from '@/shared/account/for-signed-in';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
@@ -26,56 +27,67 @@ type Params = { readonly category: string; readonly interactionType?: string | u
 
 /** Everything that the service has told the user in one category, or about one kind of interaction. */
 export function MessageNotificationListPage({ params }: PageProps<Params>) {
-  const screen = useScreen();
-  const guard = useOpenGuard();
   const category = categoryOf(params.category) ?? 'SYSTEM';
   const asked = interactionTypeOf(params.interactionType);
   const interactionType = category === 'INTERACTION' && asked !== 'UNKNOWN' ? asked : null;
+  const isSystem = category === 'SYSTEM';
+  return (
+    <div className={styles.page}>
+      {isSystem && <img className={styles.picture} src={AppLocalImageEnum.messageSystemBackground} alt="" />}
+      <MvAppScaffold
+        title={titleOf(category, interactionType)}
+        backgroundColor={category === 'INTERACTION' ? '#ffffff' : 'transparent'}
+        {...(isSystem && {
+          appBarHeight: 72,
+          actions: <img className={styles.header} src={AppLocalImageEnum.messageSystemHeader} alt="" />,
+        })}
+        body={
+          <ForSignedIn invitation={pick('登录后查看你的消息', 'Sign in to see your messages')}>
+            <Notifications category={category} interactionType={interactionType} />
+          </ForSignedIn>
+        }
+      />
+    </div>
+  );
+}
+
+interface NotificationsProps {
+  readonly category: MessageCenterCategory;
+  readonly interactionType: AppNotificationInteractionType | null;
+}
+
+function Notifications({ category, interactionType }: NotificationsProps) {
+  const screen = useScreen();
+  const guard = useOpenGuard();
   const provider = messageNotificationListControllerProvider({ category, interactionType });
   const list = useHandle(provider);
   const isSystem = category === 'SYSTEM';
   const isInteraction = category === 'INTERACTION';
   const Item = isSystem ? SystemMessageListItem : MessageListItem;
   return (
-    <div className={styles.page}>
-      {isSystem && <img className={styles.picture} src={AppLocalImageEnum.messageSystemBackground} alt="" />}
-      <MvAppScaffold
-        title={titleOf(category, interactionType)}
-        backgroundColor={isInteraction ? '#ffffff' : 'transparent'}
-        {...(isSystem && {
-          appBarHeight: 72,
-          actions: <img className={styles.header} src={AppLocalImageEnum.messageSystemHeader} alt="" />,
-        })}
-        body={
-          <div className={isInteraction ? styles.lined : styles.list}>
-            <MvPagedList
-              list={provider}
-              canRefresh
-              expectedHeight={isSystem ? 160 : 76}
-              itemKey={({ id }) => id}
-              itemBuilder={(item) => {
-                const open = () => guard(() => openNotification(screen, list, item));
-                return isInteraction ? (
-                  <InteractionMessageListItem
-                    item={item}
-                    onTap={open}
-                    onReply={() => guard(() => replyTo(screen, list, item))}
-                  />
-                ) : (
-                  <div className={styles.card}>
-                    <Item item={item} onTap={open} />
-                  </div>
-                );
-              }}
-              failedMessage={pick('消息加载失败，点击重试', 'Failed to load. Tap to retry')}
-              emptyView={
-                <EmptyView
-                  picture={AppSvgIcon.imgEmptyState}
-                  message={emptyHintOf(category, interactionType)}
-                />
-              }
+    <div className={isInteraction ? styles.lined : styles.list}>
+      <MvPagedList
+        list={provider}
+        canRefresh
+        expectedHeight={isSystem ? 160 : 76}
+        itemKey={({ id }) => id}
+        itemBuilder={(item) => {
+          const open = () => guard(() => openNotification(screen, list, item));
+          return isInteraction ? (
+            <InteractionMessageListItem
+              item={item}
+              onTap={open}
+              onReply={() => guard(() => replyTo(screen, list, item))}
             />
-          </div>
+          ) : (
+            <div className={styles.card}>
+              <Item item={item} onTap={open} />
+            </div>
+          );
+        }}
+        failedMessage={pick('消息加载失败，点击重试', 'Failed to load. Tap to retry')}
+        emptyView={
+          <EmptyView picture={AppSvgIcon.imgEmptyState} message={emptyHintOf(category, interactionType)} />
         }
       />
     </div>
