@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { deferred } from '@/core/async/deferred';
+import { authApiProvider } from '@/core/network/api/auth/auth-api';
 import { apiHttpClientProvider } from '@/core/network/api-http-client';
 import { authRepositoryProvider } from '@/features/auth/data/auth-repository';
 import { authControllerProvider } from '@/features/auth/presentation/session/auth-controller';
@@ -103,6 +104,17 @@ describe('A session', () => {
     const answers = await Promise.all(Array.from({ length: 50 }, askWhoIAm));
     expect(new Set(answers)).toEqual(new Set([idOf(ANNA)]));
     expect(requests.filter((path) => path.endsWith('/refresh'))).toHaveLength(1);
+  });
+
+  it('outlives a renewal whose answer got lost, and then needs the old token no more', async () => {
+    const { signIn, askWhoIAm, container, memory } = open();
+    await signIn(ANNA);
+    service.world.get(sessions).expire('a', 'access');
+    const old = (await memory.secrets.read('refresh_token')) ?? '';
+    const renew = () => container.read(authApiProvider).refreshDeviceSession(old);
+    await renew();
+    expect(await askWhoIAm()).toBe(idOf(ANNA));
+    expect(await refusal(renew())).toBe('A00003');
   });
 
   it('that can’t be renewed ends on the login page, and the account can still be chosen', async () => {

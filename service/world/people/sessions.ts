@@ -14,17 +14,22 @@ export interface Session {
   accessUntil: number;
   refreshToken: string;
   refreshUntil: number;
+  /** The refresh token that these came for, until one of them is used: the answer may never have arrived. */
+  renewedWith: string | null;
 }
 
 export const ACCESS_MS = 2 * 3_600_000;
 export const REFRESH_MS = 30 * 86_400_000;
 
-/** Who is signed in where. Renewing a session changes both its tokens, and the old ones are good for nothing. */
+/**
+ * Who is signed in where. Renewing a session changes both its tokens, and the old ones are good for nothing, but for
+ * hearing once more what the new ones are while nobody has used these.
+ */
 export class Sessions {
   private readonly all = new Set<Session>();
 
   begin(personId: string, installation: string, device: string): Session {
-    const session = { id: randomUUID(), personId, installation, device, ...freshTokens() };
+    const session = { id: randomUUID(), personId, installation, device, ...freshTokens(), renewedWith: null };
     this.all.add(session);
     return session;
   }
@@ -37,7 +42,9 @@ export class Sessions {
   /** Null for a token that never was, or is no longer good. */
   withAccess(token: string): Session | null {
     const session = this.find((one) => one.accessToken === token);
-    return session && session.accessUntil > clock.now() ? session : null;
+    if (!session || session.accessUntil <= clock.now()) return null;
+    session.renewedWith = null;
+    return session;
   }
 
   /** Whether somebody acts for themselves, on whatever phone. */
@@ -60,9 +67,10 @@ export class Sessions {
   }
 
   renew(refreshToken: string, installation: string): Session | null {
-    const session = this.find((one) => one.refreshToken === refreshToken);
+    const session = this.find((one) => [one.refreshToken, one.renewedWith].includes(refreshToken));
     if (!session || session.installation !== installation || session.refreshUntil <= clock.now()) return null;
-    return Object.assign(session, freshTokens());
+    const isToldAgain = session.refreshToken !== refreshToken && session.accessUntil > clock.now();
+    return isToldAgain ? session : Object.assign(session, freshTokens(), { renewedWith: refreshToken });
   }
 
   close(accessToken: string): void {
