@@ -35,7 +35,11 @@ async function native(port: HostPort): Promise<HostTransport> {
 }
 
 async function standIn(): Promise<HostTransport> {
-  const { StandIn } = await import('./browser/stand-in');
+  const [{ StandIn }] = await Promise.all([
+    import('./browser/stand-in'),
+    // Fetched before anybody waits for the preferences: a slow line is no device that can't be read.
+    import('./browser/answers/preferences'),
+  ]);
   return new StandIn();
 }
 
