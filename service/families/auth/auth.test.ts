@@ -56,6 +56,15 @@ describe('A code', () => {
     expect(await refusal(repository.smsLogin(NOBODY, code))).toBe('A00016');
   });
 
+  it('lets in whoever never heard the answer to it, until they have been in', async () => {
+    const { container, repository, solveCaptcha, readSms } = open();
+    await repository.sendSmsCode(ANNA, await solveCaptcha(), false);
+    const code = readSms(ANNA);
+    await container.read(authApiProvider).smsLogin({ mobile: ANNA, code });
+    expect((await repository.smsLogin(ANNA, code)).id).toBe(idOf(ANNA));
+    expect(await refusal(repository.smsLogin(ANNA, code))).toBe('A00016');
+  });
+
   it('is dead after five wrong ones, and is only shown for numbers that are for trials', async () => {
     const { repository, solveCaptcha } = open();
     const sent = await repository.sendSmsCode(ANNA, await solveCaptcha(), true);

@@ -47,7 +47,7 @@ export function bindWechat({ world }: Pick<Caller, 'world'>, account: Account, i
 }
 
 /** Begins a session, and binds the WeChat identity that a sign-in by phone may have brought along. */
-function signIn({ world, body, device, header }: Caller, account: Account) {
+function signIn({ world, body, device, header }: Caller, account: Account, spent?: string) {
   const installation = header('x-app-device-id');
   if (!installation) throw new BusinessError('400', '缺少设备标识');
   if (account.deletedAt !== null) throw new BusinessError('1017112002', '账号正在注销冷静期内，暂时无法登录');
@@ -57,7 +57,7 @@ function signIn({ world, body, device, header }: Caller, account: Account) {
     if (!identity) throw new BusinessError('A00012', '微信授权已失效，请重新授权');
     bindWechat({ world }, account, identity);
   }
-  return tokenRecord(world.get(sessions).begin(account.personId, installation, device));
+  return tokenRecord(world.get(sessions).begin(account.personId, installation, device, spent));
 }
 
 const tokenRecord = (session: Session) => ({
@@ -89,8 +89,13 @@ export const auth: Family = {
     /** Whoever has no account yet gets one. */
     post('/smsLogin', 'anybody', (call) => {
       const mobile = call.body.string('userName');
-      call.world.get(smsCodes).spend(mobile, 'signIn', call.body.string('passWord'));
-      return signIn(call, call.world.get(accounts).withMobileOrNew(mobile));
+      const code = call.body.string('passWord');
+      const spent = `${mobile} ${code}`;
+      // Whoever never heard the answer asks again with the same code.
+      const session = call.world.get(sessions).unheardOf(spent, call.header('x-app-device-id') ?? '');
+      if (session) return tokenRecord(session);
+      call.world.get(smsCodes).spend(mobile, 'signIn', code);
+      return signIn(call, call.world.get(accounts).withMobileOrNew(mobile), spent);
     }),
     post('/login', 'anybody', (call) => {
       const mobile = call.body.string('userName');

@@ -14,8 +14,8 @@ export interface Session {
   accessUntil: number;
   refreshToken: string;
   refreshUntil: number;
-  /** The refresh token that these came for, until one of them is used: the answer may never have arrived. */
-  renewedWith: string | null;
+  /** The code or refresh token that these came for, until one of them is used: the answer may never have arrived. */
+  cameFor: string | null;
 }
 
 export const ACCESS_MS = 2 * 3_600_000;
@@ -28,8 +28,9 @@ export const REFRESH_MS = 30 * 86_400_000;
 export class Sessions {
   private readonly all = new Set<Session>();
 
-  begin(personId: string, installation: string, device: string): Session {
-    const session = { id: randomUUID(), personId, installation, device, ...freshTokens(), renewedWith: null };
+  /** `cameFor`: what was spent on it, if that is good for one sign-in only. */
+  begin(personId: string, installation: string, device: string, cameFor: string | null = null): Session {
+    const session = { id: randomUUID(), personId, installation, device, ...freshTokens(), cameFor };
     this.all.add(session);
     return session;
   }
@@ -43,7 +44,7 @@ export class Sessions {
   withAccess(token: string): Session | null {
     const session = this.find((one) => one.accessToken === token);
     if (!session || session.accessUntil <= clock.now()) return null;
-    session.renewedWith = null;
+    session.cameFor = null;
     return session;
   }
 
@@ -66,11 +67,17 @@ export class Sessions {
     return this.withAccess(token)?.personId ?? null;
   }
 
+  /** What the installation was given before for the same code, if it has never used it. */
+  unheardOf(cameFor: string, installation: string): Session | null {
+    const isMeant = (one: Session) => one.cameFor === cameFor && one.installation === installation;
+    return this.find((one) => isMeant(one) && one.accessUntil > clock.now());
+  }
+
   renew(refreshToken: string, installation: string): Session | null {
-    const session = this.find((one) => [one.refreshToken, one.renewedWith].includes(refreshToken));
+    const session = this.find((one) => [one.refreshToken, one.cameFor].includes(refreshToken));
     if (!session || session.installation !== installation || session.refreshUntil <= clock.now()) return null;
     const isToldAgain = session.refreshToken !== refreshToken && session.accessUntil > clock.now();
-    return isToldAgain ? session : Object.assign(session, freshTokens(), { renewedWith: refreshToken });
+    return isToldAgain ? session : Object.assign(session, freshTokens(), { cameFor: refreshToken });
   }
 
   close(accessToken: string): void {
