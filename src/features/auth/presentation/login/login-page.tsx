@@ -35,11 +35,13 @@ export function LoginPage({ params: { redirectTo } }: PageProps<{ redirectTo?: s
   const agreement = useAgreement();
   const carrierTerms = useCarrierTerms(prePhoneInfo);
   const [isLeavingForSms, setLeavingForSms] = useState(false);
+  const [hasAsked, setAsked] = useState(false);
 
   useEffect(() => {
     void login.refreshWechatLoginAvailability();
     login.switchMethod('oneClick');
     void login.warmUpOneClickLogin();
+    setAsked(true);
   }, [login]);
 
   const openSms = () => {
@@ -83,7 +85,7 @@ export function LoginPage({ params: { redirectTo } }: PageProps<{ redirectTo?: s
               )}
             </p>
           )}
-          <OwnNumber known={prePhoneInfo} isComing={isPrefetchingOneClick} />
+          <OwnNumber known={prePhoneInfo} isComing={isPrefetchingOneClick || !hasAsked} />
         </div>
 
         <MvButton
