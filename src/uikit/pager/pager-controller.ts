@@ -66,8 +66,14 @@ export class PagerController {
 
   /** The finger let go, and the pages run out to this one. */
   settle(index: number, ms: number, curve: Curve): Promise<boolean> {
+    const arrival = this.position.animateTo(
+      index,
+      MvMotion.resolveDuration(ms),
+      MvMotion.resolveCurve(curve),
+    );
+    // Told last: who hears of it may send the pages elsewhere.
     this.become(index, false);
-    return this.position.animateTo(index, MvMotion.resolveDuration(ms), MvMotion.resolveCurve(curve));
+    return arrival;
   }
 
   private become(index: number, isChanging: boolean): void {
