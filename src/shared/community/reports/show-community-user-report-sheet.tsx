@@ -78,12 +78,7 @@ function CommunityUserReportSheet({ target, initialScene }: SheetProps) {
         evidenceUrl: pictures.join(',') || null,
       });
     } catch {
-      // The repository has logged it. Everything stays chosen, to be sent again.
-      if (sheet.isShown)
-        MvToast.show(sheet, pick('举报失败，请稍后重试', 'Report failed. Please try again later.'), {
-          type: 'error',
-        });
-      return;
+      return; // The repository has told the user. Everything stays chosen, to be sent again.
     }
     if (!sheet.isShown) return;
     const page = await sheet.closeAndGoOn();
