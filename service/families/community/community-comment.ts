@@ -55,7 +55,7 @@ export function displayOf(world: World, personId: string) {
 function commentRecord({ world, user }: Caller, comment: Comment) {
   const { id, target, reply, authorId } = comment;
   const self = { type: 'COMMENT', id } as const;
-  const to = reply && reply.parentId !== reply.rootId ? displayOf(world, reply.toId) : null;
+  const to = reply?.isNamed ? displayOf(world, reply.toId) : null;
   return {
     commentId: id,
     targetType: target.type,
@@ -128,7 +128,9 @@ export const communityComment: Family = {
       if ([...said.on(target), ...said.repliesTo(rootId)].some(isRepeated))
         throw new BusinessError('400', '请勿重复发布相同评论');
       world.get(limits).expectFew(`comments/${user.id}`, 30, 60_000);
-      const reply = root && parent && { rootId: root.id, parentId: parent.id, toId: parent.authorId };
+      const isNamed = body.string('replyToActorId') !== '0';
+      const reply = root &&
+        parent && { rootId: root.id, parentId: parent.id, toId: parent.authorId, isNamed };
       const comment = { target, authorId: user.id, content, reply };
       if (SUSPICIOUS.test(content))
         return outcome(world, { ...comment, id: world.get(newIds).next(), at: clock.now() }, 'PENDING');

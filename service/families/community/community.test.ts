@@ -100,7 +100,7 @@ const rows: Rows = {
   ],
   'comment.pageReplyComments': [
     () => app.comment.pageReplyComments({ rootId: said.comment as string, pageNo: 1 }),
-    [{ rootId: bigId, parentId: bigId }],
+    [{ rootId: bigId, parentId: bigId, replyToActor: { userId: bigId } }],
   ],
   'stats.queryInteractionSnapshots': [
     () => app.stats.queryInteractionSnapshots({ targets: [myPost] }),

@@ -14,8 +14,8 @@ export interface Comment {
   authorId: string;
   content: string;
   at: number;
-  /** Null for a comment on the target itself. */
-  reply: { rootId: string; parentId: string; toId: string } | null;
+  /** Null for a comment on the target itself; `isNamed`: it shows whom it answers. */
+  reply: { rootId: string; parentId: string; toId: string; isNamed: boolean } | null;
 }
 
 /** Comments and the replies under them. A reply to a reply stands under the same comment. */
@@ -101,7 +101,7 @@ export const comments = worldPart('comments', ({ world, random, ids }) => {
           authorId:
             ownerId && last.authorId !== ownerId && random.chance(0.6) ? ownerId : somebodyBut(last.authorId),
           content: random.pick(replyTexts),
-          reply: { rootId: root.id, parentId: last.id, toId: last.authorId },
+          reply: { rootId: root.id, parentId: last.id, toId: last.authorId, isNamed: last !== root },
         };
         last = all.add(answer, random.int(last.at, world.birth));
       }
