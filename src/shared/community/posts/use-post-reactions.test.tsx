@@ -3,6 +3,7 @@ import { act } from 'react';
 import { expect, it } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
 import { CommunityPostDto } from '@/core/network/api/community/community-post-dto';
+import { ApiException } from '@/core/network/api-exception';
 import { ContainerScope } from '@/core/state/react-binding';
 import type { Entry } from '@/router/entry';
 import { EntryContext } from '@/router/use-screen';
@@ -16,7 +17,7 @@ import { usePostReactions } from './use-post-reactions';
 const clock = testClock();
 
 const drawn: string[] = [];
-const likes = new Map<string, () => Promise<void>>();
+const likes = new Map<string, () => Promise<boolean>>();
 
 function Card({ post }: { readonly post: CommunityPost }) {
   const { likeCount, like } = usePostReactions(post);
@@ -25,8 +26,8 @@ function Card({ post }: { readonly post: CommunityPost }) {
   return null;
 }
 
-it('A like draws the cards of that post, and no other', async () => {
-  const { container } = openTestCommunity();
+it('A like draws the cards of that post and no other, and ends quietly when it fails', async () => {
+  const { container, community } = openTestCommunity();
   const posts = ['1', '2', '3'].map((postId) => CommunityPostDto.fromJson({ postId, liked: false }));
   seedPostSnapshots(container, posts, nextMoment());
   const screen = { container, isShown: true };
@@ -46,4 +47,13 @@ it('A like draws the cards of that post, and no other', async () => {
     await clock.pass(100);
   });
   expect(new Set(drawn)).toEqual(new Set(['2:0', '2:1']));
+
+  community.onCall = () => {
+    throw new ApiException('不行');
+  };
+  await act(async () => {
+    const liking = likes.get('3')?.();
+    await clock.pass(100);
+    expect(await liking).toBe(false);
+  });
 });

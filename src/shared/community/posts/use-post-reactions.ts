@@ -24,14 +24,20 @@ export function usePostReactions(post: CommunityPost) {
     isLiking,
     /** With the replies. */
     commentTotal: now.commentCount + now.replyCount,
-    async like(): Promise<void> {
+    /** Answers whether it went through. If not, the user has been told. */
+    async like(): Promise<boolean> {
       const onlyOn = isGuest(screen);
-      if (!(await ensureCommunityLogin(screen))) return;
+      if (!(await ensureCommunityLogin(screen))) return false;
       const viewerId = container.read(currentUserIdProvider);
-      await container.handle(action).toggle({ onlyOn });
+      try {
+        await container.handle(action).toggle({ onlyOn });
+      } catch {
+        return false;
+      }
       // Whoever has signed in meanwhile has a list of their own.
-      if (container.read(currentUserIdProvider) !== viewerId) return;
-      await syncCommunityLikedPostsLocalAfterToggle(container, post);
+      if (container.read(currentUserIdProvider) === viewerId)
+        await syncCommunityLikedPostsLocalAfterToggle(container, post);
+      return true;
     },
   };
 }

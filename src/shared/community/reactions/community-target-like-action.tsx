@@ -15,7 +15,9 @@ export function CommunityTargetLikeAction({ target }: { readonly target: Communi
   const action = useHandle(communityTargetLikeActionControllerProvider(target));
   const like = async () => {
     const onlyOn = isGuest(screen);
-    if (!action.state && (await ensureCommunityLogin(screen))) await action.toggle({ onlyOn });
+    if (action.state || !(await ensureCommunityLogin(screen))) return;
+    // Of what goes wrong the user is told.
+    await action.toggle({ onlyOn }).catch(() => {});
   };
   return (
     <CommunityActionButton

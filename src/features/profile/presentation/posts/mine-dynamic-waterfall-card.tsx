@@ -36,8 +36,7 @@ export const MineDynamicWaterfallCard = memo(function MineDynamicWaterfallCard({
       liked={liked}
       likeBusy={isLiking}
       onLike={async () => {
-        await like();
-        onLiked?.(screen, post);
+        if (await like()) onLiked?.(screen, post);
       }}
       onTapDown={() => screen.navigator.prepare(CommunityPostDetailRoute.at({ postId: post.postId }))}
       onTap={() => void onOpen(screen, post)}
