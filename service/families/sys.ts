@@ -9,7 +9,9 @@ export const sys: Family = {
     get('/sys/config/get/:key', 'anybody', ({ world, path }) => world.get(documents).get(path.key)),
     get('/webConfig/get-info/:key', 'anybody', ({ world, path }) => world.get(settings).get(path.key)),
     get('/p/sys/dict/listEnabled/:type', 'anybody', ({ path }) =>
-      dictionaries[path.type]?.map(({ code, label }) => ({ dictCode: code, dictLabel: label })),
+      Object.hasOwn(dictionaries, path.type)
+        ? dictionaries[path.type]?.map(({ code, label }) => ({ dictCode: code, dictLabel: label }))
+        : null,
     ),
 
     get('/dev/settings/:key', 'anybody', ({ world, path }) => world.get(settings).get(path.key)),

@@ -25,7 +25,7 @@ export function findOwner(world: World, { type, id }: Target): string | null | u
     USER: () => world.get(people).get(id)?.id,
     PRODUCT_COMMENT: () => world.get(reviews).find((review) => review.id === id)?.authorId,
   };
-  return owners[type]?.();
+  return Object.hasOwn(owners, type) ? owners[type]() : undefined;
 }
 
 /** Fails when there is no such thing. */
