@@ -50,6 +50,12 @@ test('files find their way into the storage, and transparent films to their end'
       .poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth / image.naturalHeight))
       .toBe(1);
     expect(uploads).toEqual([null, null]);
+
+    // A tap in its middle looks at it, and doesn't take it away.
+    await picture.tap();
+    await expect(page.getByRole('dialog', { name: '查看图片' })).toBeVisible();
+    await page.goBack();
+    await expect(picture).toBeVisible();
   });
 
   await test.step('whoever leaves an upload finds the app as free as ever, and the file arrives', async () => {
