@@ -286,6 +286,26 @@ describe('An order', () => {
   });
 });
 
+it('What is sent again after a lost answer is there once: an address, a piece in the cart', async () => {
+  const { world } = service;
+  const [address] = world.get(addresses).of(benId);
+  const { id: prodId, shopId, skus } = offers(world).find(({ skus }) => skus[0].stock > 5) as Product;
+  const line = { basketId: '0', prodId, shopId, skuId: skus[0].id, stationId: '0', count: 1 };
+  const counts = () => [
+    world.get(addresses).of(benId).length,
+    world
+      .get(carts)
+      .of(benId)
+      .find(({ sku }) => sku === skus[0])?.count ?? 0,
+  ];
+  const before = counts();
+  for (const callNumber of ['same', 'same']) {
+    await ben.address.addAddr({ ...address, addr: '和平里1号', callNumber });
+    await ben.shopCart.changeItem({ ...line, callNumber });
+  }
+  expect(counts()).toEqual(before.map((count) => count + 1));
+});
+
 it('An address book ends at ten, and only its owner reads it', async () => {
   const [first] = service.world.get(addresses).of(annaId);
   const address = { ...first, addr: '和平里1号', commonAddr: 1 };

@@ -1,5 +1,6 @@
 import { isJsonObject, type JsonObject } from '../../../json/json-object';
 import { text } from '../../../json/record';
+import { knownNumber, type MadeAgain } from '../call-number';
 import { type ApiOf, get, post, put, remove } from '../endpoint';
 
 const digits = ['addrId', 'provinceId', 'cityId', 'areaId'];
@@ -12,7 +13,8 @@ export const mallAddressRows = {
   }),
   addAddr: post('/p/address/addAddr', {
     happensOnce: true,
-    body: (address: JsonObject) => address,
+    headers: knownNumber,
+    body: ({ callNumber: _, ...address }: MadeAgain & JsonObject): JsonObject => address,
     digits,
     read: text,
   }),

@@ -1,5 +1,6 @@
 import { isJsonObject } from '../../../json/json-object';
 import { intOrNull, many } from '../../../json/record';
+import { knownNumber, type MadeAgain } from '../call-number';
 import { type ApiOf, get, post, put, remove } from '../endpoint';
 import { MallShopCartExpiryItemDto, MallShopCartWithAmountDto } from './mall-shop-cart-dto';
 
@@ -31,7 +32,8 @@ export const mallShopCartRows = {
   changeItem: post('/p/shopCart/changeItem', {
     // No money yet, but so many more: twice that would be too many.
     happensOnce: true,
-    body: (change: MallShopCartItemChangeReq) => ({
+    headers: knownNumber,
+    body: (change: MadeAgain & MallShopCartItemChangeReq) => ({
       basketId: change.basketId,
       prodId: change.prodId,
       skuId: change.skuId,

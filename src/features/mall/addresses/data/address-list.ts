@@ -3,6 +3,7 @@ import type { Container } from '@/core/state/container';
 import { AsyncController, provideController } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { MallShippingAddress } from '../../shop/domain/address';
+import type { AddressRepository } from '../../shop/domain/repositories';
 import { addressRepositoryProvider } from './address-repository';
 
 type Addresses = readonly MallShippingAddress[];
@@ -15,10 +16,13 @@ class AddressList extends AsyncController<Addresses> {
   }
 
   /** Answers what to tell the user, which may be nothing. */
-  async save(address: MallShippingAddress): Promise<string> {
-    const words = await this.repository.saveShippingAddress(address);
-    this.ref.container.invalidate(addressListProvider);
-    return words;
+  async save(...address: Parameters<AddressRepository['saveShippingAddress']>): Promise<string> {
+    try {
+      return await this.repository.saveShippingAddress(...address);
+    } finally {
+      // It may have been saved although no answer came.
+      this.ref.container.invalidate(addressListProvider);
+    }
   }
 
   async remove(addrId: string): Promise<void> {

@@ -23,10 +23,12 @@ export const addressRepositoryProvider = provide(
         many(MallShippingAddress)(
           await calls.make(words.list, () => address.list({ isDefaultFirst: false })),
         ),
-      saveShippingAddress: (wanted) =>
+      saveShippingAddress: (wanted, callNumber = '') =>
         calls.make(words.save, async () => {
           const body = bodyOf(wanted);
-          const words = await (wanted.addrId === '0' ? address.addAddr(body) : address.updateAddr(body));
+          const words = await (wanted.addrId === '0'
+            ? address.addAddr({ ...body, callNumber })
+            : address.updateAddr(body));
           return words?.trim() ?? '';
         }),
       deleteShippingAddress: async (addrId) =>

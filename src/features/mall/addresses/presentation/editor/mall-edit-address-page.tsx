@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
+import { UnansweredCall } from '@/core/network/api/unanswered-call';
 import { useContainer, useHandle } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
@@ -35,6 +36,7 @@ export function MallEditAddressPage({ params: { addrId } }: Pick<PageProps<{ add
   const [isDefault, setDefault] = useState(false);
   const [isLoading, setLoading] = useState(Boolean(addrId));
   const [wasTried, setTried] = useState(false);
+  const [unanswered] = useState(() => new UnansweredCall());
 
   useEffect(() => {
     if (!addrId) return;
@@ -70,7 +72,7 @@ export function MallEditAddressPage({ params: { addrId } }: Pick<PageProps<{ add
       return MvToast.show(screen, pick('请输入正确的手机号', 'Please enter a valid phone number'));
     if (faults.includes('tooShort'))
       return MvToast.show(screen, pick('详细地址至少 5 个字', 'Address must be at least 5 characters'));
-    const words = await list.save({
+    const address = {
       ...wanted,
       addrId: addrId ?? '0',
       receiver: wanted.receiver.trim(),
@@ -79,7 +81,8 @@ export function MallEditAddressPage({ params: { addrId } }: Pick<PageProps<{ add
       commonAddr: isDefault ? 1 : 0,
       lat: saved?.lat ?? null,
       lng: saved?.lng ?? null,
-    });
+    };
+    const words = await unanswered.make(address, (callNumber) => list.save(address, callNumber));
     if (!screen.isShown) return;
     MvToast.show(screen, words || pick('保存成功', 'Saved'), { type: 'success' });
     screen.close();
