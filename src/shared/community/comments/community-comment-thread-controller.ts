@@ -7,11 +7,10 @@
 import { Generations } from '@/core/async/generations';
 import { SerialQueue } from '@/core/async/serial-queue';
 import { sleep } from '@/core/async/sleep';
-import { randomHex } from '@/core/crypto/random-hex';
 import { Log } from '@/core/log/log';
 import type { CommunityCommentStatus } from '@/core/network/api/community/community-comment-dto';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
-import { isRefusal } from '@/core/network/refusal';
+import { UnansweredCall } from '@/core/network/api/unanswered-call';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '../../account/current-user-id';
 import { communityLikeRepositoryProvider } from '../reactions/community-like-repository';
@@ -20,7 +19,6 @@ import { type CommunityComment, isTopLevel } from './community-comment';
 import {
   COMMENTS_A_PAGE,
   communityCommentRepositoryProvider,
-  type NewComment,
   REPLIES_A_PAGE,
 } from './community-comment-repository';
 import {
@@ -51,8 +49,7 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
   private readonly mentionless = new Set<string>();
   /** Deleted comments that the counts no longer hold. */
   private readonly discounted = new Set<string>();
-  /** The last comment whose answer never came: sent again it is the same call, and so is there once. */
-  private unanswered: { readonly comment: string; readonly callNumber: string } | null = null;
+  private readonly unanswered = new UnansweredCall();
   /** What has been liked since the first page was asked for, which doesn't know of it. */
   private readonly likes = new Map<string, Pick<CommunityComment, 'liked' | 'likeCount'>>();
 
@@ -241,7 +238,11 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
     Log.d(`submitComment ${ids} mentionActor=${mentionActor}`);
     try {
       const comment = { target: this.target, content, rootId, parentId, replyToActorId };
-      const result = await this.writes.add(() => this.publish(comment));
+      const result = await this.writes.add(() =>
+        this.unanswered.make(comment, (callNumber) =>
+          this.comments.publishComment({ ...comment, callNumber }),
+        ),
+      );
       this.snapshot.applyCommentCounts(result.commentCount, result.replyCount);
       if (!this.ref.isCurrent) return null;
       if (mentionActor === false && result.status === 'normal') this.mentionless.add(result.commentId);
@@ -258,21 +259,6 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
       throw error;
     } finally {
       this.patch({ isSubmitting: false });
-    }
-  }
-
-  private async publish(comment: NewComment) {
-    const written = JSON.stringify(comment);
-    if (this.unanswered?.comment !== written)
-      this.unanswered = { comment: written, callNumber: randomHex(16) };
-    const { callNumber } = this.unanswered;
-    try {
-      const result = await this.comments.publishComment({ ...comment, callNumber });
-      this.unanswered = null;
-      return result;
-    } catch (error) {
-      if (isRefusal(error)) this.unanswered = null;
-      throw error;
     }
   }
 
