@@ -1,6 +1,6 @@
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
-import { useHandle, useWatch } from '@/core/state/react-binding';
+import { useHandle, useListen, useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
 import type { MallPayMethod } from '@/shared/payment/mall-pay-method';
@@ -24,13 +24,22 @@ type Pay = (
   hear?: (status: UnifiedPaymentStatus) => void,
 ) => Promise<void>;
 
-/** Has the user pay for orders that there are. Ends when they have paid or have had enough. */
-export async function openPaySheet(screen: ScreenContext, orders: PlacedOrders): Promise<'paid' | 'unpaid'> {
+/**
+ * Has the user pay for orders that there are. Ends when they have paid or have had enough, and when there is nothing to pay
+ * any more, which `settled` tells.
+ */
+export async function openPaySheet(
+  screen: ScreenContext,
+  orders: PlacedOrders,
+  settled: AbortSignal,
+): Promise<'paid' | 'unpaid'> {
   const { container } = screen;
   const id = openCheckout(container, { orders });
   const provider = checkoutProvider(id);
   // The password has a sheet of its own, and this one is gone then.
   const letGo = container.listen(provider, () => {});
+  const expire = () => container.handle(provider).expire();
+  settled.addEventListener('abort', expire);
   let payment = Promise.resolve();
   const pay: Pay = (method, over, hear) => {
     payment = container.handle(provider).pay(method, payWith(over, hear));
@@ -53,6 +62,7 @@ export async function openPaySheet(screen: ScreenContext, orders: PlacedOrders):
     await payment;
     return container.read(provider).stage === 'paid' ? 'paid' : 'unpaid';
   } finally {
+    settled.removeEventListener('abort', expire);
     letGo();
   }
 }
@@ -69,6 +79,9 @@ function PaySheet({ checkoutId, pay }: { checkoutId: string; pay: Pay }) {
     await pay(chosen, screen);
     if (checkout.state.stage === 'expired') MvToast.show(screen, pick('订单已过期', 'Order expired'));
     if (checkout.state.stage !== 'unpaid') screen.close();
+  });
+  useListen(provider, ({ stage }) => {
+    if (stage === 'expired' && !isPaying) screen.close();
   });
   if (!orders) return null;
   const { amount, freight } = orders;

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { clock } from '@/core/async/clock';
 import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
@@ -46,6 +46,10 @@ export function MallOrderPendingPaymentPage({ orderNumber, onExpired }: MallOrde
     [deadline],
   );
 
+  // Its time is up, or it was paid or cancelled elsewhere: another page takes over.
+  const [settled] = useState(() => new AbortController());
+  useEffect(() => () => settled.abort(), [settled]);
+
   /** It may have been paid or cancelled on another phone. */
   const pay = async (order: MallOrderDetail) => {
     const info = await container.refresh(payInfo).catch((error) => {
@@ -56,12 +60,8 @@ export function MallOrderPendingPaymentPage({ orderNumber, onExpired }: MallOrde
     });
     const payBefore = payDeadlineOf(info);
     if (!screen.isShown || isPaymentExpired(payBefore)) return;
-    const outcome = await openPaySheet(screen, {
-      numbers: orderNumber,
-      amount: order.actualTotal,
-      freight: order.transfee,
-      payBefore,
-    });
+    const orders = { numbers: orderNumber, amount: order.actualTotal, freight: order.transfee, payBefore };
+    const outcome = await openPaySheet(screen, orders, settled.signal);
     void actions.invalidateOrder(orderNumber);
     if (outcome === 'paid') leaveOrder(screen);
   };
