@@ -1,9 +1,10 @@
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
+import { useOnTop } from '@/router/use-screen';
 import { MvButton } from '@/uikit/common/button/mv-button';
 
 export interface MallOrderActionButtonProps {
   readonly label: string;
-  /** Until it has ended, the button turns. */
+  /** Until it has ended, the button turns; not while the user is being asked something. */
   readonly act: () => Promise<unknown>;
   /** The one thing to do next is `primary`, what else one would like `highlighted`. */
   readonly look?: 'primary' | 'highlighted' | 'plain';
@@ -26,11 +27,12 @@ export function MallOrderActionButton({
   disabled,
 }: MallOrderActionButtonProps) {
   const [isBusy, run] = useOneAtATime(act);
+  const isOnTop = useOnTop();
   const size = wide ? { height: 44 } : {};
   const shared = {
     label,
     onPressed: () => void run(),
-    loading: isBusy,
+    loading: isBusy && isOnTop,
     disabled,
     size: 'small',
     ...size,
