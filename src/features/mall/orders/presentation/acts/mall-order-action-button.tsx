@@ -1,6 +1,7 @@
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { useOnTop } from '@/router/use-screen';
 import { MvButton } from '@/uikit/common/button/mv-button';
+import styles from './mall-order-action-button.module.css';
 
 export interface MallOrderActionButtonProps {
   readonly label: string;
@@ -37,14 +38,16 @@ export function MallOrderActionButton({
     size: 'small',
     ...size,
   } as const;
-  if (look === 'primary')
-    return <MvButton {...shared} gradient={GRADIENT} style={{ padding: PLAIN.padding }} />;
-  return (
-    <MvButton
-      {...shared}
-      variant="outline"
-      foregroundColor={look === 'highlighted' ? RED : undefined}
-      style={look === 'highlighted' ? HIGHLIGHTED : PLAIN}
-    />
-  );
+  const button =
+    look === 'primary' ? (
+      <MvButton {...shared} gradient={GRADIENT} style={{ padding: PLAIN.padding }} />
+    ) : (
+      <MvButton
+        {...shared}
+        variant="outline"
+        foregroundColor={look === 'highlighted' ? RED : undefined}
+        style={look === 'highlighted' ? HIGHLIGHTED : PLAIN}
+      />
+    );
+  return wide ? button : <div className={styles.small}>{button}</div>;
 }
