@@ -5,6 +5,7 @@ import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { addressListProvider } from '../../../addresses/data/address-list';
 import { chosenAddressIdProvider } from '../../../addresses/data/checkout-address';
 import { isProductGone } from '../../../goods/data/goods-repository';
+import { isOnSale } from '../../../goods/domain/product-choice';
 import { mallProductDetailProvider } from '../../../goods/presentation/product/mall-product-detail-provider';
 import { openCheckout } from '../../../shop/domain/open-checkout';
 import type { MallOrderDetail } from '../../../shop/domain/order';
@@ -22,12 +23,10 @@ export async function buyAgain(screen: ScreenContext, orderNumber: string): Prom
     if (isProductGone(error)) return null;
     throw error;
   });
+  const fail = (words: string) => void (screen.isShown && MvToast.show(screen, words, { type: 'error' }));
+  if (product && !isOnSale(product)) return fail(pick('商品已下架', 'Product unavailable'));
   const goods = product && buildRebuyDraft(order, line, product);
-  if (!goods) {
-    if (screen.isShown)
-      MvToast.show(screen, pick('商品详情加载失败', 'Failed to load product'), { type: 'error' });
-    return;
-  }
+  if (!goods) return fail(pick('商品详情加载失败', 'Failed to load product'));
   await chooseAddress(screen, order);
   if (screen.isShown) await screen.push(MallSubmitOrderRoute.to({}, openCheckout(container, { goods })));
 }
