@@ -1,6 +1,7 @@
 import { pick } from '@/core/l10n/pick';
 import { useScreen } from '@/router/use-screen';
 import { MvDivider } from '@/uikit/data-display/divider/mv-divider';
+import { mvText } from '@/uikit/foundation/theme/mv-theme';
 import { pickMallProductCoupon } from '../../../goods/presentation/coupons/mall-product-coupon-sheet';
 import { MallProductCouponStripRow } from '../../../goods/presentation/coupons/mall-product-coupon-strip-row';
 import type { MallOrderConfirmation } from '../../../shop/domain/confirmation';
@@ -68,6 +69,7 @@ export function MallSubmitOrderPriceDetailCard({
         <MallProductCouponStripRow
           coupons={[coupon]}
           leadingLabel={coupons}
+          leadingLabelStyle={mvText.bodyMedium}
           trailingText={pick('选择使用', 'Select')}
           onTap={() => void choose()}
           padding="10px 0"
