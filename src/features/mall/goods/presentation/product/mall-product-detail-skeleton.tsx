@@ -8,7 +8,7 @@ const FULL = Number.POSITIVE_INFINITY;
 export function MallProductDetailSkeleton() {
   return (
     <div className={styles.page} aria-hidden="true">
-      <MvSkeleton width={FULL} height={w(375)} borderRadius={0} />
+      <div className={styles.gallery} />
       <div className={styles.card}>
         <MvSkeleton width="36%" height={28} />
         <MvSkeleton width="88%" height={18} />
