@@ -2,15 +2,12 @@
  * What the user has changed in the cart and the service hasn't said yet, and the cart as it looks with that. An edit says
  * how something is, not what was done to it, so that it does no harm to a cart that has it already.
  */
-import { type MallCartLine, type MallShoppingCart, selectableForCheckout } from '../../shop/domain/cart';
+import { boughtOf, type MallCartLine, type MallShoppingCart } from '../../shop/domain/cart';
 
 export type CartEdit =
   | { readonly kind: 'quantity'; readonly basketId: string; readonly quantity: number }
   | { readonly kind: 'check'; readonly basketIds: readonly string[]; readonly checked: boolean }
   | { readonly kind: 'removal'; readonly basketIds: readonly string[] };
-
-const boughtOf = (lines: readonly MallCartLine[]) =>
-  lines.filter((line) => line.checked && selectableForCheckout(line));
 
 /** Where what is bought has changed, the sums are those of the lines: only the service knows what is taken off. */
 export function cartWith(edits: readonly CartEdit[], cart: MallShoppingCart): MallShoppingCart {

@@ -1,4 +1,4 @@
-import { type MallShoppingCart, selectableForCheckout } from '../../shop/domain/cart';
+import { boughtOf, type MallShoppingCart } from '../../shop/domain/cart';
 import {
   type MallCartCheckoutSnapshot,
   type MallOrderConfirmDelivery,
@@ -7,7 +7,7 @@ import {
 
 /** What of the cart is to be bought, and how each shop brings it. Null when nothing is. */
 export function buildMallCartCheckoutSnapshot({ lines }: MallShoppingCart): MallCartCheckoutSnapshot | null {
-  const bought = lines.filter((line) => line.checked && selectableForCheckout(line));
+  const bought = boughtOf(lines);
   const deliveries = new Map<string, MallOrderConfirmDelivery>();
   for (const { shopId, stationId, shopSameCityDelivery, cityDelivery } of bought) {
     const key = shopKey({ shopId, stationId });
