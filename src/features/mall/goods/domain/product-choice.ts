@@ -1,5 +1,6 @@
 /** What can be chosen of a product, and whether it can be bought at all. */
 import { isVideoAddress } from '@/uikit/common/carousel/carousel-pictures';
+import type { MallBuyNowDraft } from '../../shop/domain/confirmation';
 import type { MallProductDetailPageData, MallProductSkuChoice } from '../../shop/domain/product';
 
 type Product = MallProductDetailPageData;
@@ -12,6 +13,12 @@ const hasPurchasableStock = ({ skuChoices, totalStocks }: Pick<Product, 'skuChoi
   skuChoices.length > 0 ? skuChoices.some(({ stock }) => stock > 0) : totalStocks >= 1;
 
 export const canPurchase = (product: Product) => isOnSale(product) && hasPurchasableStock(product);
+
+/** There are as many of the chosen variant. */
+export const isInStock = (
+  { skuChoices }: Pick<Product, 'skuChoices'>,
+  { skuId, quantity }: Pick<MallBuyNowDraft, 'skuId' | 'quantity'>,
+) => (skuChoices.find((sku) => sku.skuId === skuId)?.stock ?? 0) >= quantity;
 
 /** For cards and for sharing; empty when there are only films. */
 export const productPreviewImageUrl = ({ galleryUrls }: Pick<Product, 'galleryUrls'>) =>

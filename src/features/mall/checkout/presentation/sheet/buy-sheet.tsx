@@ -5,6 +5,7 @@ import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { CheckoutAddressRow } from '../../../addresses/presentation/checkout-address-row';
+import { isInStock } from '../../../goods/domain/product-choice';
 import { shopKey } from '../../../shop/domain/confirmation';
 import { isSent } from '../../../shop/domain/product';
 import { canHaveInvoice } from '../../domain/order-lines';
@@ -18,7 +19,7 @@ import type { ProductSheetProps } from './cart-sheet';
 import type { ProductSheetEnd } from './open-product-sheet';
 import { ProductChoice } from './product-choice';
 import styles from './product-sheet.module.css';
-import { isInStock, outOfStock, useAddingToCart } from './use-adding-to-cart';
+import { outOfStock, useAddingToCart } from './use-adding-to-cart';
 
 export interface BuySheetProps extends ProductSheetProps {
   readonly checkoutId: string;

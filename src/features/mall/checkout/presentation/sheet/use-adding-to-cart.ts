@@ -6,6 +6,7 @@ import { useHandle } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { cartEditsProvider } from '../../../cart/data/cart';
+import { isInStock } from '../../../goods/domain/product-choice';
 import type { MallBuyNowDraft } from '../../../shop/domain/confirmation';
 import type { MallProductDetailPageData } from '../../../shop/domain/product';
 import type { ProductSheetEnd } from './open-product-sheet';
@@ -23,10 +24,5 @@ export function useAddingToCart(product: MallProductDetailPageData) {
     sheet.close({ did: 'addedToCart', unpaid: null } satisfies ProductSheetEnd);
   });
 }
-
-export const isInStock = (
-  { skuChoices }: MallProductDetailPageData,
-  { skuId, quantity }: Pick<MallBuyNowDraft, 'skuId' | 'quantity'>,
-) => (skuChoices.find((sku) => sku.skuId === skuId)?.stock ?? 0) >= quantity;
 
 export const outOfStock = () => pick('库存不足', 'Insufficient stock');
