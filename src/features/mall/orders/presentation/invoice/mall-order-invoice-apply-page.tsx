@@ -15,10 +15,10 @@ import { TextEditingController } from '@/uikit/form/input/text-editing-controlle
 import { mvColor, mvText } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
+import cards from '../../../shop/presentation/mall-card.module.css';
 import { MallTextInfoRow } from '../../../shop/presentation/mall-price-rows';
 import type { OrderInvoice } from '../../data/order-invoice-provider';
 import { draftOf, faultOf, type InvoiceDraft, isEmail } from '../../domain/invoice-draft';
-import cards from '../order/order-cards.module.css';
 import styles from './invoice.module.css';
 import { InvoiceFrame } from './invoice-frame';
 import { generalType } from './mall-order-invoice-info-card';

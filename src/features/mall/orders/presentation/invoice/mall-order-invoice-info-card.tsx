@@ -2,9 +2,9 @@ import type { ReactNode } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { MvPrice } from '@/uikit/data-display/price/mv-price';
 import { mvText } from '@/uikit/foundation/theme/mv-theme';
+import cards from '../../../shop/presentation/mall-card.module.css';
 import { MallTextInfoRow } from '../../../shop/presentation/mall-price-rows';
 import type { InvoiceDraft } from '../../domain/invoice-draft';
-import cards from '../order/order-cards.module.css';
 
 export interface MallOrderInvoiceInfoCardProps {
   readonly draft: InvoiceDraft;

@@ -7,6 +7,7 @@ import { mvColor } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { fullAddress, type MallOrderDetail, type MallOrderDetailAddress } from '../../../shop/domain/order';
 import type { MallOrderDeliveryPackage } from '../../../shop/domain/parcel';
+import cards from '../../../shop/presentation/mall-card.module.css';
 import { parcelSummary } from '../../domain/parcel-timeline';
 import styles from './order-cards.module.css';
 
@@ -21,7 +22,7 @@ export interface MallOrderDeliveryCardProps {
 export function MallOrderDeliveryCard({ order, parcel, address, onTap }: MallOrderDeliveryCardProps) {
   const { status, summary } = parcelSummary(parcel, order);
   return (
-    <MvTapSurface className={styles.card} onTap={onTap}>
+    <MvTapSurface className={cards.card} onTap={onTap}>
       <div className={styles.row}>
         <MvSvg icon={AppSvgIcon.mallOrder} size={20} />
         <div className={styles.column}>

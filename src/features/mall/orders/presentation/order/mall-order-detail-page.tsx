@@ -4,6 +4,7 @@ import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvCopyableLabel } from '@/uikit/common/label/mv-copyable-label';
 import { ReceiptAddressSection } from '../../../addresses/presentation/receipt-address-section';
 import type { MallOrderDetail } from '../../../shop/domain/order';
+import cards from '../../../shop/presentation/mall-card.module.css';
 import {
   MallDiscountMoneyRow,
   MallMoneyRow,
@@ -33,15 +34,15 @@ export function MallOrderDetailPage({ orderNumber }: { orderNumber: string }) {
     >
       {(order) => (
         <>
-          <section className={`${styles.card} ${styles.row}`}>
+          <section className={`${cards.card} ${styles.row}`}>
             <MvSvg icon={AppSvgIcon.mineAnchorCenterBill} size={28} color="#ff2741" />
             <div className={styles.column}>
-              <strong className={styles.title}>{orderStatusText(order.status)}</strong>
+              <strong className={cards.title}>{orderStatusText(order.status)}</strong>
               <MvCopyableLabel label={pick('订单编号', 'Order Number')} value={order.orderNumber} />
             </div>
           </section>
           {shownAddress(order) && (
-            <section className={styles.card}>
+            <section className={cards.card}>
               <ReceiptAddressSection address={shownAddress(order)} />
             </section>
           )}
@@ -57,7 +58,7 @@ export function MallOrderDetailPage({ orderNumber }: { orderNumber: string }) {
 function PriceCard({ order }: { order: MallOrderDetail }) {
   const reduction = Math.abs(order.freeTransfee);
   return (
-    <section className={styles.card}>
+    <section className={cards.card}>
       <MallMoneyRow label={pick('商品总额', 'Subtotal')} amount={order.total} />
       <MallMoneyRow
         label={pick('运费', 'Shipping')}
@@ -74,7 +75,7 @@ function PriceCard({ order }: { order: MallOrderDetail }) {
 
 function InfoCard({ order }: { order: MallOrderDetail }) {
   return (
-    <section className={styles.card}>
+    <section className={cards.card}>
       <MallTextInfoRow label={pick('订单编号', 'Order Number')} value={order.orderNumber} />
       {order.createTime && (
         <MallTextInfoRow label={pick('下单时间', 'Order Time')} value={order.createTime} />

@@ -7,6 +7,7 @@ import { MvPrice } from '@/uikit/data-display/price/mv-price';
 import { mvText } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import type { MallOrderDetail, MallOrderDetailLine } from '../../../shop/domain/order';
+import cards from '../../../shop/presentation/mall-card.module.css';
 import { MallTextInfoRow } from '../../../shop/presentation/mall-price-rows';
 import { MallOrderActionButton } from '../acts/mall-order-action-button';
 import { MallOrderRemarkDisplayRow } from './mall-order-remark-display-row';
@@ -38,7 +39,7 @@ export function MallOrderPaymentCommodityCard({
   const productId = line.prodId.trim();
   const freight = line.deliveryAmount === null ? null : line.deliveryAmount * line.prodCount;
   return (
-    <section className={styles.card}>
+    <section className={cards.card}>
       <MvTapSurface
         className={styles.line}
         onTap={productId ? () => void AppRouteFacade.pushMallProductDetail(screen, productId) : undefined}

@@ -7,6 +7,7 @@ import { MvCopyableLabel } from '@/uikit/common/label/mv-copyable-label';
 import { MvDivider } from '@/uikit/data-display/divider/mv-divider';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { effectiveInvoiceHeaderName, type MallOrderDetail, totalCountOf } from '../../../shop/domain/order';
+import cards from '../../../shop/presentation/mall-card.module.css';
 import {
   MallDiscountMoneyRow,
   MallMoneyRow,
@@ -31,8 +32,8 @@ export function MallOrderPaymentPriceDetailCard({ order }: { order: MallOrderDet
     [pick('成交时间', 'Completed Time'), order.finallyTime],
   ] as const;
   return (
-    <section className={styles.card}>
-      <h2 className={styles.title}>{pick('订单明细', 'Order Details')}</h2>
+    <section className={cards.card}>
+      <h2 className={cards.title}>{pick('订单明细', 'Order Details')}</h2>
       <MvDivider thickness={1} />
       <MallTextInfoRow
         label={pick('订单编号', 'Order Number')}

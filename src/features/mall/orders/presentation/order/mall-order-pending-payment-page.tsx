@@ -9,6 +9,7 @@ import { ReceiptAddressSection } from '../../../addresses/presentation/receipt-a
 import { openPaySheet } from '../../../checkout/presentation/pay/open-pay-sheet';
 import { GuessYouLikeSliver } from '../../../goods/presentation/guess-you-like/guess-you-like-sliver';
 import { isPaymentExpired, type MallOrderDetail, payDeadlineOf } from '../../../shop/domain/order';
+import cards from '../../../shop/presentation/mall-card.module.css';
 import { mallOrderActionsProvider } from '../../data/mall-order-actions';
 import { mallOrderPayInfoProvider } from '../../data/mall-order-detail-provider';
 import { MallOrderActionButton } from '../acts/mall-order-action-button';
@@ -84,7 +85,7 @@ export function MallOrderPendingPaymentPage({ orderNumber, onExpired }: MallOrde
         <>
           <ClosingTime until={deadline} />
           {shownAddress(order) && (
-            <section className={styles.card}>
+            <section className={cards.card}>
               <ReceiptAddressSection address={shownAddress(order)} />
             </section>
           )}

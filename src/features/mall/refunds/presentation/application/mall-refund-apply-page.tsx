@@ -17,12 +17,12 @@ import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { mallOrderDetailProvider } from '../../../orders/data/mall-order-detail-provider';
 import { refundSnOf } from '../../../orders/domain/refund-entry';
 import { MallRefundEntryFlow } from '../../../orders/presentation/acts/mall-refund-entry-flow';
-import cards from '../../../orders/presentation/order/order-cards.module.css';
 import {
   defaultRefundAmountText,
   isLastRemainingRefund,
   type MallRefundApplyRouteExtra,
 } from '../../../shop/domain/refund';
+import cards from '../../../shop/presentation/mall-card.module.css';
 import { mallRefundActionsProvider } from '../../data/mall-refund-actions';
 import {
   type ApplicationForm,

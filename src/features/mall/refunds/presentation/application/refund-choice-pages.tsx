@@ -13,8 +13,8 @@ import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { MallRefundEntryFlow } from '../../../orders/presentation/acts/mall-refund-entry-flow';
 import { MallOrderPaymentCommodityCard } from '../../../orders/presentation/order/mall-order-payment-commodity-card';
-import cards from '../../../orders/presentation/order/order-cards.module.css';
 import { displayRefundableAmount, type MallRefundApplyRouteExtra } from '../../../shop/domain/refund';
+import cards from '../../../shop/presentation/mall-card.module.css';
 import styles from './refund-choice-pages.module.css';
 import { RefundGoods } from './refund-goods';
 

@@ -1,8 +1,8 @@
 import { pick } from '@/core/l10n/pick';
 import { MallOrderPaymentCommodityCard } from '../../../orders/presentation/order/mall-order-payment-commodity-card';
-import cards from '../../../orders/presentation/order/order-cards.module.css';
 import { resolveDisplayShopName } from '../../../shop/domain/order';
 import { type MallRefundApplyRouteExtra, refundGoodsNum } from '../../../shop/domain/refund';
+import cards from '../../../shop/presentation/mall-card.module.css';
 
 /** What the money is asked back for. */
 export function RefundGoods({ extra }: { extra: MallRefundApplyRouteExtra }) {

@@ -10,8 +10,8 @@ import { MvPrice } from '@/uikit/data-display/price/mv-price';
 import { w } from '@/uikit/foundation/design-units';
 import { mvColor, mvText } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import cards from '../../../orders/presentation/order/order-cards.module.css';
 import type { MallRefundSummary } from '../../../shop/domain/refund';
+import cards from '../../../shop/presentation/mall-card.module.css';
 import {
   displayReason,
   isReturn,

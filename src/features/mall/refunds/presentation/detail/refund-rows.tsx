@@ -3,7 +3,7 @@ import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { mvColor } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import cards from '../../../orders/presentation/order/order-cards.module.css';
+import cards from '../../../shop/presentation/mall-card.module.css';
 import styles from './refund-cards.module.css';
 
 /** What is known of a refund, by its name. */
