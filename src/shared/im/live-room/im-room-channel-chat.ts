@@ -1,4 +1,5 @@
 import { type Cancel, clock } from '@/core/async/clock';
+import { withTimeOut } from '@/core/async/time-out';
 import { Log } from '@/core/log/log';
 import { ImChannelType } from '../im-channel-type';
 import type { ImRawMessage } from '../im-message';
@@ -15,6 +16,8 @@ import { JoinWindow } from './join-window';
 const REMEMBERED = 2000;
 const EXTENSION_MS = 800;
 const BATCH_QUIET_MS = 300;
+/** The room's talk waits for what was said before, but not for long. */
+const HISTORY_MS = 3000;
 
 export interface ImRoomBinding {
   /** The room's group. */
@@ -106,23 +109,31 @@ export class ImRoomChannelChat {
     return this.bound?.window.isOpen ?? false;
   }
 
-  /** Tells what the group still knows from before, as one batch. Never fails; answers how many messages that were. */
+  /**
+   * Tells what the group still knows from before, as one batch, or nothing when it comes too late to stand above the talk.
+   * Never fails; answers how many messages that were.
+   */
   async replayJoinedRoomHistory(): Promise<number> {
     const { bound } = this;
     if (!bound) return 0;
     let count = 0;
-    await this.im.getOrSyncHistoryMessages({
+    let isWaiting = true;
+    const reading = this.im.getOrSyncHistoryMessages({
       channelId: bound.channelId,
       channelType: ImChannelType.group,
       startOrderSeq: 0,
       onMessages: (messages) => {
-        if (bound !== this.bound) return;
+        if (!isWaiting || bound !== this.bound) return;
         count = messages.length;
         for (const message of messages.toSorted(byTime)) this.ingest(message, true);
         this.flushHistory(bound);
         bound.window.open(EXTENSION_MS);
       },
     });
+    await withTimeOut(reading, HISTORY_MS).catch((error) =>
+      Log.w('[ImRoomChannelChat] 进房历史未取得', error),
+    );
+    isWaiting = false;
     Log.i(`[ImRoomChannelChat] 回放进房历史 count=${count} channelId=${bound.channelId}`);
     return count;
   }

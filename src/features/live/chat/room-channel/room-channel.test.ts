@@ -49,7 +49,9 @@ const news = (kind: 'event' | 'message', type: string, body: object, sender?: ob
   return message('administrator', { ...frame, ...id, kind, type, body, sender });
 };
 
-async function open({ history = [] as readonly ImRawMessage[], punished = {} } = {}) {
+type History = readonly ImRawMessage[] | Promise<readonly ImRawMessage[]>;
+
+async function open({ history = [] as History, punished = {} } = {}) {
   const listeners = new Map<string, (message: ImRawMessage) => void>();
   const sent: ImRoomText[] = [];
   let sending: Deferred<void> | null = null;
@@ -59,7 +61,7 @@ async function open({ history = [] as readonly ImRawMessage[], punished = {} } =
     removeOnMsgInsertedListener: (key) => void listeners.delete(key),
     joinLiveTransportChannel: async () => line.isUp,
     leaveLiveTransportChannel: async () => {},
-    getOrSyncHistoryMessages: async ({ onMessages }) => onMessages(history),
+    getOrSyncHistoryMessages: async ({ onMessages }) => onMessages(await history),
     async sendLiveRoomTextWithViewerMeta(one) {
       sent.push(one);
       await sending?.promise;
@@ -116,6 +118,17 @@ test('loses nothing of a busy room that talks on while its history is shown', as
   for (let at = 0; at < 25; at++) await say(text(`u_${at + 10}`, `line ${at}`));
   await settle();
   expect(shown().toReversed()).toEqual(['old', ...Array.from({ length: 25 }, (_, at) => `line ${at}`)]);
+});
+
+test('talks on without what was said before when that doesn’t come, or comes too late', async () => {
+  const late = deferred<readonly ImRawMessage[]>();
+  const { say, shown } = await open({ history: late.promise });
+  await say(text('u_1', 'new'));
+  await clock.pass(5000);
+  expect(shown()).toEqual(['new']);
+  late.resolve([text('u_1', 'old')]);
+  await clock.pass(5000);
+  expect(shown()).toEqual(['new']);
 });
 
 test('what was said stays when the room can’t be joined again at once', async () => {
