@@ -10,6 +10,7 @@ import { isMutePeriodExpiredLocally } from '@/shared/account/user-mute-detail';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { canChat } from '../../room/domain/room-facts';
+import { chatWantedSignal } from '../../room/signals/chat-wanted';
 import { roomProvider } from '../../room/state/room';
 import { chatSpeechProvider, type LiveImSendOutcome } from './chat-speech';
 
@@ -66,6 +67,7 @@ export class ChatSender extends Controller<{ readonly isCoolingDown: boolean }> 
     const speech = container.handle(chatSpeechProvider);
     const outcome = await speech.sendLiveText(text);
     if (outcome === 'rateLimited') this.coolDown(speech.outgoingRetryAfter ?? COOL_DOWN_MS);
+    if (outcome === 'channelNotReady' || outcome === 'imNotReady') container.handle(chatWantedSignal).post();
     if (outcome !== 'success') tell(screen, outcome);
     return outcome === 'success';
   }

@@ -9,8 +9,8 @@ import type { RoomCounts } from '../../room/state/room-metrics';
 import { viewerPresentProvider } from '../viewer-present';
 import { type Attendance, attendanceBookProvider } from './attendance';
 
-/** After the first try. Then the room waits until the line or the user comes back. */
-const RETRIES_MS = [1000, 3000, 6000];
+/** After the first try. Then the room waits until the line or the user comes back, or until the user wants to talk. */
+const RETRIES_MS = { audience: [1000, 3000, 6000], anchor: [1000, 3000, 6000, 10_000, 15_000] };
 
 export interface Place extends Attendance {
   readonly channelId: string;
@@ -65,7 +65,7 @@ export class Membership {
     });
     this.isRunning = false;
     if (isIn || this.isOver) return;
-    const wait = RETRIES_MS[this.failures++];
+    const wait = RETRIES_MS[this.place.role][this.failures++];
     if (wait === undefined) Log.w('[LiveController] 观众 IM 本轮补齐未完成，等待连接或前台恢复');
     else this.cancelRetry = clock.after(wait, () => void this.run());
   }

@@ -5,6 +5,7 @@ import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import { roomChannelProvider } from '../../chat/room-channel/room-channel';
+import { chatWantedSignal } from '../../room/signals/chat-wanted';
 import { liveRecord, openTestRooms, testUserProvider } from '../../room/state/open-test-room';
 import { attendanceBookProvider } from './attendance';
 import { roomMessagingProvider } from './room-messaging';
@@ -40,6 +41,22 @@ it('lets an anchor hear why the broadcast is over, also when that was read first
   expect(channel.unbind).not.toHaveBeenCalled();
   await clock.pass(5000);
   expect(channel.unbind).toHaveBeenCalledOnce();
+});
+
+it('tries long for an anchor, and again as soon as they have something to say', async () => {
+  const { container, enter, book } = open();
+  const tries = vi.spyOn(book, 'enter').mockRejectedValue(new Error('no line'));
+  const room = enter('anchor');
+  room.takeRecord(liveRecord, true);
+  room.change('room entered');
+  container.read(roomMessagingProvider);
+  await clock.pass(11_000);
+  expect(tries).toHaveBeenCalledTimes(4);
+  await clock.pass(60_000);
+  expect(tries).toHaveBeenCalledTimes(6);
+  container.handle(chatWantedSignal).post();
+  await clock.pass(100);
+  expect(tries).toHaveBeenCalledTimes(7);
 });
 
 it('signs nobody off in the next user’s name', async () => {

@@ -13,6 +13,8 @@ import { roomChannelProvider } from '../../chat/room-channel/room-channel';
 import { channelIdOf, recordIdOf } from '../../room/domain/room-facts';
 import { isInRoom } from '../../room/domain/room-stages';
 import type { RoomState } from '../../room/domain/room-state';
+import { chatWantedSignal } from '../../room/signals/chat-wanted';
+import { hear } from '../../room/signals/room-signal';
 import { roomProvider } from '../../room/state/room';
 import { roomLoginProvider } from '../../room/state/room-login';
 import { roomMetricsProvider } from '../../room/state/room-metrics';
@@ -56,6 +58,7 @@ export const roomMessagingProvider = provide(
     ref.listen(roomProvider, follow, { immediate: true });
     ref.listen(viewerPresentProvider, (isPresent) => isPresent && tryAgain());
     ref.listen(networkReachabilityRecoveryProvider, tryAgain);
+    ref.onDispose(hear(container, chatWantedSignal, tryAgain));
     im.addConnectionStatusListener(LISTENER, (status) => status === 'connected' && tryAgain());
     ref.onDispose(() => im.removeConnectionStatusListener(LISTENER));
     ref.onDispose(() => {
