@@ -2,27 +2,23 @@ import { useCallback, useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
-import { provide } from '@/core/state/provider';
 import { useContainer } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { isMutePeriodExpiredLocally } from '@/shared/account/user-mute-detail';
 import { useChatInput } from '@/shared/chat/input/use-chat-input';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import { chatSenderProvider } from '../../../chat/speech/chat-sender';
 import { ownMuteProvider } from '../../../room/state/own-mute';
 import { useInVisit } from '../../../room/visit/use-visit';
+import { chatDraftProvider } from './chat-draft';
 import { insertWhole, sendDraft } from './chat-edits';
-
-/** What somebody has begun to write is still there when the room comes back from the small window. */
-const draftProvider = provide('chatDraft', () => new TextEditingController(), { keep: 'visit' });
 
 /** What the user writes in the room's chat, and its way there. */
 export function useRoomDraft() {
   const screen = useScreen();
   const container = useContainer();
-  const [draft] = useState(() => container.handle(draftProvider));
+  const [draft] = useState(() => container.handle(chatDraftProvider));
   const input = useChatInput(draft);
   const isCoolingDown = useInVisit(chatSenderProvider, (sender) => sender.isCoolingDown);
 
