@@ -222,6 +222,16 @@ test('tells the room once that the user has come, beneath the lines and not amon
   expect([shown(), sent.map((one) => one.text)]).toEqual([[], ['__mv_system_notice__:Ben is here']]);
 });
 
+test('who likes the room stands beneath the lines, also while what was said before is being shown', async () => {
+  const before = Array.from({ length: 5 }, (_, at) => text('u_1', `old ${at}`));
+  const { container, say, shown, settle } = await open({ history: before });
+  await clock.pass(2200);
+  await say(text('u_5', '__mv_system_notice__:5点赞了直播间'));
+  expect(container.read(liveRoomActivityProvider)?.message.text).toBe('5点赞了直播间');
+  await settle();
+  expect(shown()).toHaveLength(5);
+});
+
 test('a mute of the user is told, shown and read; one of somebody else is a notice or nothing', async () => {
   const { container, say } = await open({ punished: { banned: true } });
   await say(

@@ -45,7 +45,8 @@ export class RoomTalk {
     if (isEndOfPreview(message))
       return void this.container.handle(recordRefreshProvider).refreshLiveRuntimeV2FromDirty();
     const line = this.texts.read(message, clock.now());
-    if (line && !this.replay.tryHoldLiveMessage(line)) this.say(line);
+    // Who comes or likes has a place of their own, where nothing waits for what was said before.
+    if (line && (classifyLiveRoomActivity(line) || !this.replay.tryHoldLiveMessage(line))) this.say(line);
   }
 
   /** The oldest first. What is read at once keeps its order by its times. */
