@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
+import type { ImLoginDto } from '@/core/network/api/im/im-login-dto';
 import type { ImLiveRoomMemberEnterEnvelope } from '@/shared/im/live-room/im-live-room-message-envelope';
 import { entryEffectsProvider } from '../../room/state/entry-effects';
 import { openTestRooms } from '../../room/state/open-test-room';
+import { roomLoginProvider } from '../../room/state/room-login';
 import { liveRoomMemberEnterProvider } from './live-room-member-enter-overlay';
 
 const clock = testClock();
@@ -42,6 +44,13 @@ test('greets members of the club first, and nobody twice', () => {
   come('ann*');
   expect(cards.state).toMatchObject({ id, fanClubTag: { clubName: 'Stars' } });
   expect([next(), next(), next(), next()]).toEqual(['ann*', 'eve*', 'ben', undefined]);
+});
+
+test('wears the room’s club colour when the news of the arrival has none', () => {
+  const { container, come, cards } = open();
+  container.handle(roomLoginProvider).take({ themeColor: '#ff8800' } as ImLoginDto);
+  come('eve*');
+  expect(cards.state?.fanClubTag?.themeColor).toBe('#ff8800');
 });
 
 test('lets those go first who belong to no club, when too many wait', () => {

@@ -6,6 +6,7 @@ import {
 } from '@/shared/im/live-room/im-live-room-message-envelope';
 import { LiveChatFanClubTagInfo } from '../../room/domain/live-chat-fan-club-tag-info';
 import { entryEffectsProvider } from '../../room/state/entry-effects';
+import { roomLoginProvider } from '../../room/state/room-login';
 import { arrivalLimits as limits, UNSEEN_CARD_MS } from '../domain/room-limits';
 
 export interface LiveRoomMemberEnterOverlayEntry {
@@ -42,8 +43,11 @@ export class LiveRoomMemberEnterOverlay extends Controller<Entry | null> {
   greet(arrival: ImLiveRoomMemberEnterEnvelope): void {
     const { userId, name: nickname, fanClubName, fanClubLevel, fanClubTheme } = arrival;
     if (isStaleForOverlay(arrival) || !userId || !nickname) return;
-    if (!this.ref.container.read(entryEffectsProvider)) return;
-    const theme = fanClubTheme?.startsWith('#') ? fanClubTheme : null;
+    const { container } = this.ref;
+    if (!container.read(entryEffectsProvider)) return;
+    const theme = fanClubTheme?.startsWith('#')
+      ? fanClubTheme
+      : container.read(roomLoginProvider)?.themeColor;
     this.enqueue({
       userId,
       nickname,
