@@ -4,6 +4,7 @@ import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { liveManageNotify } from '@/uikit/common/image/pictures/app-svg-icon';
 import { w } from '@/uikit/foundation/design-units';
 import { composerProvider } from '../../room/state/composer';
+import { roomFootProvider } from '../../room/state/room-foot';
 import { useInVisit } from '../../room/visit/use-visit';
 import styles from './live-room-system-tip-layer.module.css';
 import { type LiveRoomSystemTip, liveRoomSystemTipProvider } from './live-room-system-tip-overlay';
@@ -12,12 +13,13 @@ import { type LiveRoomSystemTip, liveRoomSystemTipProvider } from './live-room-s
 export function LiveRoomSystemTipLayer() {
   const container = useContainer();
   const tip = useInVisit(liveRoomSystemTipProvider, (now) => now);
-  const isHidden = useInVisit(composerProvider, ({ isOpen }) => isOpen);
+  const isWriting = useInVisit(composerProvider, ({ isOpen }) => isOpen);
+  const isUnderGifts = useInVisit(roomFootProvider, (foot) => foot.isHidden);
   if (!tip) return null;
   return (
     <div
       key={tip.id}
-      className={`${styles.card} ${isHidden ? styles.hidden : ''}`}
+      className={`${styles.card} ${isWriting || isUnderGifts ? styles.hidden : ''}`}
       style={{ pointerEvents: 'none' }}
       onAnimationEnd={() => container.handle(liveRoomSystemTipProvider).complete(tip.id)}
     >
