@@ -267,6 +267,14 @@ test('greets who comes, hands gifts on, and knows the user’s new badge from th
   });
 });
 
+test('whoever begins to keep order here is marked in what they have said already, too', async () => {
+  const { container, settle, chat } = await open();
+  await settle();
+  await chat.sendLiveText('hello');
+  container.handle(ownStandingProvider).keepOrder(true);
+  expect(container.read(liveRoomChatProvider)).toMatchObject([{ text: 'hello', isSupervisor: true }]);
+});
+
 test('nothing that was heard of a room reaches the next one', async () => {
   const { container, say, enter } = await open();
   await clock.pass(6000);

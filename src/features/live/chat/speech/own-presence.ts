@@ -40,14 +40,16 @@ export const ownPresenceProvider = provide(
   { keep: 'visit' },
 );
 
-function asNow(line: ChatMessage, { clubTag, badgeUrl, level }: OwnStanding): ChatMessage {
+function asNow(line: ChatMessage, { clubTag, badgeUrl, level, ...standing }: OwnStanding): ChatMessage {
   const userLevel = Math.max(line.userLevel ?? 0, level ?? 0) || null;
+  const isSupervisor = line.isSupervisor || standing.isSupervisor;
   const club = line.isAnchor
     ? { fanClubTag: null, fanClubBadgeUrl: null }
     : { fanClubTag: clubTag ?? line.fanClubTag, fanClubBadgeUrl: badgeUrl ?? line.fanClubBadgeUrl };
   const isSame =
     userLevel === line.userLevel &&
+    isSupervisor === line.isSupervisor &&
     club.fanClubTag === line.fanClubTag &&
     club.fanClubBadgeUrl === line.fanClubBadgeUrl;
-  return isSame ? line : { ...line, ...club, userLevel };
+  return isSame ? line : { ...line, ...club, userLevel, isSupervisor };
 }
