@@ -5,6 +5,7 @@ import { mutedProfileIdsProvider } from '@/shared/account/muted-profile-ids';
 import { sysConfigProvider } from '@/shared/sys/sys-repository-impl';
 import { giftNoticesProvider } from '../../room/state/gift-notices';
 import { roomProvider } from '../../room/state/room';
+import { roomsClubProvider } from '../../room/state/rooms-club';
 import type { ChatMessage } from '../domain/chat-message';
 import { composeChat } from '../domain/compose-chat';
 import { GIFT_LINES_WAIT, LiveRoomChatRetentionConfig } from '../domain/room-limits';
@@ -52,7 +53,7 @@ export class ShownLines extends Controller<readonly ChatMessage[]> {
 
   private compose(): void {
     const { container } = this.ref;
-    const club = container.read(roomProvider).info?.clubName ?? '';
+    const club = container.read(roomsClubProvider);
     this.state = composeChat({
       lines: container.read(liveRoomChatProvider),
       gifts: container.read(giftNoticesProvider).map((notice) => giftLineOf(notice, club)),

@@ -6,7 +6,7 @@ import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { ImLiveRoomSystemNoticeEnvelope as Notice } from '@/shared/im/live-room/im-live-room-message-envelope';
 import { heardClubNewsProvider } from '../../room/signals/heard-club-news';
 import { ownStandingProvider } from '../../room/state/own-standing';
-import { roomProvider } from '../../room/state/room';
+import { roomsClubProvider } from '../../room/state/rooms-club';
 import { type ChatMessage, chatMessage } from '../domain/chat-message';
 import { clubNewsOf, clubNoticeLook, isRoomBroadcast } from '../domain/club-notices';
 
@@ -22,7 +22,7 @@ export function hearNotice(container: Container, notice: Notice): ChatMessage | 
   });
   const news = clubNewsOf(notice);
   if (news) {
-    const roomsClub = container.read(roomProvider).info?.clubName ?? '';
+    const roomsClub = container.read(roomsClubProvider).name;
     container.handle(heardClubNewsProvider).emit(notice);
     if (news === 'intimacy') wearNewLevel(container, notice, roomsClub);
     return { ...line, ...clubNoticeLook(news, notice, roomsClub) };

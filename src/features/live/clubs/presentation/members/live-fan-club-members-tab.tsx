@@ -6,7 +6,8 @@ import { FanClubListEmptyBody } from '@/shared/fan-club/fan-club-list-empty-body
 import { fanClubMembersControllerProvider } from '@/shared/fan-club/fan-club-members';
 import { LiveFanClubMemberRow } from '@/shared/fan-club/members/live-fan-club-member-row';
 import { MvPagedList } from '@/uikit/data-display/list/mv-paged-list';
-import { useRoom } from '../../../room/state/use-room';
+import { roomsClubProvider } from '../../../room/state/rooms-club';
+import { useInVisit } from '../../../room/visit/use-visit';
 import { useJoins } from '../membership/hear-club-news';
 import styles from './live-fan-club-members-tab.module.css';
 
@@ -19,10 +20,7 @@ export interface LiveFanClubMembersTabProps {
 /** All members of an anchor's club, the closest first. */
 export function LiveFanClubMembersTab({ anchorId, header }: LiveFanClubMembersTabProps) {
   const members = useHandle(fanClubMembersControllerProvider(anchorId));
-  const roomsClub = useRoom(({ info }) => ({
-    name: info?.clubName?.trim() ?? '',
-    color: info?.themeColor ?? null,
-  }));
+  const roomsClub = useInVisit(roomsClubProvider, (club) => club);
   useJoins(() => {
     const { page, isLoadingMore } = members.state;
     // Whoever has scrolled on or searches keeps their place.

@@ -6,7 +6,7 @@ import { fanClubHomeProvider } from '@/shared/fan-club/fan-club-home';
 import { DEFAULT_FAN_CLUB_TAG_COLOR, LiveFanClubTag } from '@/shared/fan-club/live-fan-club-tag';
 import { liveClubOnlineUsersProvider } from '../../../clubs/data/live-club-online-users';
 import { anchorIdOf } from '../../../room/domain/room-facts';
-import { roomLoginProvider } from '../../../room/state/room-login';
+import { roomsClubProvider } from '../../../room/state/rooms-club';
 import { useRoom } from '../../../room/state/use-room';
 import { useInVisit } from '../../../room/visit/use-visit';
 import { personOfMember } from '../room-person';
@@ -20,7 +20,7 @@ export function ClubMembers() {
   useEffect(() => void members.refreshSilentlyOnSheetOpen(), [members]);
   const anchorId = useRoom(anchorIdOf) ?? '';
   const { data: club } = useWatch(fanClubHomeProvider(anchorId));
-  const themeColor = useInVisit(roomLoginProvider, (login) => login?.themeColor);
+  const themeColor = useInVisit(roomsClubProvider, (known) => known.color);
   const clubName = club?.clubName?.trim() || pick('真爱团', 'Fan Club');
   const color = HexColorParser.parse(themeColor, DEFAULT_FAN_CLUB_TAG_COLOR);
   return (
