@@ -90,6 +90,20 @@ it('plays each film once, and is held up by none', async () => {
   expect([...watched, playing()]).toEqual(['1', '1', '2', '3', '3', null]);
 });
 
+it('makes up for no film that was given while nobody saw the room', () => {
+  const { give, playing, films } = enter();
+  const [leave, leaveNextPage] = [films.show(), films.show()];
+  leave();
+  give('anna', film, 3);
+  expect(playing()).toBe('1');
+  leaveNextPage();
+  give('anna', film, 3);
+  films.show();
+  expect(playing()).toBe(null);
+  give('ben', film);
+  expect(playing()).toBe('4');
+});
+
 it('shows what the user wants to see, from the next moment on', async () => {
   const { container, give, bubbles, lines, playing, settings } = enter();
   const change = (off: object) =>
