@@ -5,6 +5,7 @@
 import { type Cancel, clock } from '@/core/async/clock';
 import { Log } from '@/core/log/log';
 import { Controller, provideController } from '@/core/state/provider';
+import { onNextBroadcast } from '../../../room/state/next-broadcast';
 import { fullscreenEffectForQuantity, type Gift } from '../../domain/gift';
 import {
   type GiftFullscreenEffectPlay,
@@ -41,6 +42,7 @@ export class GiftFilms extends Controller<GiftFilmsState> {
   }
 
   protected override start(): void {
+    onNextBroadcast(this.ref, () => this.clearFullscreenEffects());
     this.ref.listen(
       giftDisplayProvider,
       ({ disableEffects, disableSound }) => disableEffects && disableSound && this.clearFullscreenEffects(),

@@ -4,7 +4,7 @@ import { override } from '@/core/state/container';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { giftNoticesProvider } from '../../../room/state/gift-notices';
-import { openTestRooms } from '../../../room/state/open-test-room';
+import { liveRecord, openTestRooms } from '../../../room/state/open-test-room';
 import { testFilm, testGift, testSender } from '../../domain/test-gifts';
 import { liveAudienceGiftDisplaySettingsProvider } from '../settings/gift-display-settings';
 import { giftFilmsProvider } from './gift-films';
@@ -19,10 +19,11 @@ function enter() {
     override(preferencesStoreProvider, () => new PreferencesStore()),
     override(currentUserIdProvider, () => 'me'),
   ]);
-  inside();
+  const room = inside();
   const manager = container.handle(giftPlayManagerProvider);
   return {
     container,
+    room,
     manager,
     give: (sender: string, gift = testGift('x'), quantity = 1) =>
       manager.enqueue({ gift, sender: testSender(sender), giftIconUrl: null, quantity }),
@@ -116,6 +117,17 @@ it('shows what the user wants to see, from the next moment on', async () => {
   void change({ disableSound: true });
   give('anna', film);
   expect(playing()).toBe(null);
+});
+
+it('shows nothing of the last broadcast in the next one', async () => {
+  const { room, give, bubbles, lines, playing } = enter();
+  give('anna', film, 3);
+  await clock.pass(16);
+  expect([bubbles(), lines(), playing()]).toEqual([[1], ['anna1'], '1']);
+  room.takeRecord(null);
+  room.takeRecord({ ...liveRecord, liveRecordId: 'r2' });
+  await clock.pass(1000);
+  expect([bubbles(), lines(), playing()]).toEqual([[], [], null]);
 });
 
 it('takes back what wasn’t booked, and leaves nothing behind when the visit is over', async () => {

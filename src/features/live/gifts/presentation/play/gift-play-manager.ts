@@ -9,6 +9,7 @@ import { Controller, provideController } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { GiftChatNotice } from '../../../room/domain/gift-chat-notice';
 import { type GiftNotices, giftNoticesProvider } from '../../../room/state/gift-notices';
+import { onNextBroadcast } from '../../../room/state/next-broadcast';
 import type { Gift } from '../../domain/gift';
 import { isRemoteGiftIconUrl, preferRemote, WaitingGiftIcons } from '../../domain/gift-icon-url';
 import { withBadges, withNotice } from '../../domain/gift-notices';
@@ -73,6 +74,11 @@ export class GiftPlayManager extends Controller<GiftTracks> {
   }
 
   protected override start(): void {
+    onNextBroadcast(this.ref, () => {
+      for (const batches of this.counting.values()) batches.length = 0;
+      this.tell([]);
+      this.become(emptyTracks);
+    });
     this.ref.listen(giftDisplayProvider, ({ disableBubbles }) => disableBubbles && this.become(emptyTracks));
   }
 
