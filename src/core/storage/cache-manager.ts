@@ -25,6 +25,7 @@ export interface CachedQuery<T> {
   /** Asks the service. */
   readonly fetcher: () => Promise<T>;
   readonly decoder: (json: unknown) => T;
+  /** Undefined for a reply that isn't worth keeping: what is stored stays. */
   readonly encoder: (value: T) => unknown;
 }
 
@@ -137,8 +138,9 @@ export class CacheManager {
   private async fetchAndStore<T>({ key, fetcher, encoder }: CachedQuery<T>, ttl: number): Promise<T> {
     const value = await fetcher();
     const save = async () => {
-      const json = encodeJson(encoder(value) ?? null);
-      await this.database.insertCache({ key, value: json, expiration: clock.now() + ttl });
+      const kept = encoder(value);
+      if (kept === undefined) return;
+      await this.database.insertCache({ key, value: encodeJson(kept), expiration: clock.now() + ttl });
     };
     save().catch((error) => Log.e(`Failed to save cache for key: ${key}`, error));
     return value;

@@ -51,7 +51,8 @@ export class GiftRepository {
         ttl: MONTH_MS,
         fetcher: () => this.api.getGiftCategoryList({ anchorId }),
         decoder: readGiftCategories,
-        encoder: ({ rawCategories }) => rawCategories,
+        // No anchor is without gifts for long.
+        encoder: ({ rawCategories }) => (rawCategories.length > 0 ? rawCategories : undefined),
       }),
     );
     return giftCatalogOf(list);
