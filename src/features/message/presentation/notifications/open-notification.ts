@@ -8,6 +8,7 @@ import { communityCommentThreadControllerProvider } from '@/shared/community/com
 import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { AppNotificationActionMapper } from '@/shared/notifications/app-notification-action-mapper';
+import { dictionaryCode } from '@/shared/notifications/jump-payload';
 import { openNotificationTarget } from '@/shared/notifications/open-notification-target';
 import { MessageNotificationDetailRoute } from '@/shared/routes/message-routes';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
@@ -30,6 +31,8 @@ export async function openNotification(
   if (category === 'INTERACTION' && !action) return sayGone(screen);
   void list.markNotificationReadSilently(notificationId);
   if (action) await openNotificationTarget(screen, action);
+  // An order or a product that it doesn't name.
+  else if (category === 'SYSTEM' && isOfShopping(item)) await AppRouteFacade.pushMallOrders(screen);
   else await screen.push(MessageNotificationDetailRoute.to({ category, notificationId }));
 }
 
@@ -72,6 +75,9 @@ export async function replyTo(
     letGo();
   }
 }
+
+const isOfShopping = (item: AppNotificationItem): boolean =>
+  ['TRADE_ORDER', 'PRODUCT'].includes(dictionaryCode(item) ?? '');
 
 function sayGone(screen: ScreenContext): void {
   MvToast.show(screen, pick('该内容已删除', 'This content has been deleted'));
