@@ -7,6 +7,7 @@ import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
+import { NetworkException } from '@/core/network/network-exception';
 import { Controller, provideController } from '@/core/state/provider';
 import type { ScreenContext } from '@/router/screen-context';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
@@ -152,6 +153,8 @@ export class AccountDeletion extends Controller<AccountDeletionState> {
       Log.w('[AccountCancellation] 注销失败', error);
       const words = userWordsOf(error);
       if (error instanceof ApiException && words) this.set({ refusal: words });
+      // It may be gone all the same.
+      else if (error instanceof NetworkException && error.statusCode === null) fail(unknown());
       else fail(words ?? undefined);
     } finally {
       this.set({ isDestroying: false });
@@ -173,6 +176,11 @@ export class AccountDeletion extends Controller<AccountDeletionState> {
   }
 }
 
+const unknown = () =>
+  pick(
+    '网络中断，暂时查不到注销结果，请稍后重试',
+    'Connection lost. We can’t tell yet whether your account was deleted. Please try again later.',
+  );
 const failed = () => pick('注销账号失败，请稍后重试', 'Failed to delete account. Please try again later.');
 
 export const accountDeletionProvider = provideController(
