@@ -1,3 +1,4 @@
+import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
 import { AnjiCaptchaDialog } from '@/shared/captcha/anji-captcha-dialog';
 import { authRepositoryProvider } from '@/shared/ports/auth';
@@ -9,3 +10,6 @@ export async function sendPasswordCode(screen: ScreenContext, mobile: string): P
   await screen.container.read(authRepositoryProvider).sendUpdatePwdSms(proof, mobile);
   return screen.isShown;
 }
+
+export const sendingFailed = (): string =>
+  pick('发送验证码失败，请稍后重试', 'Failed to send the code, please try again later');

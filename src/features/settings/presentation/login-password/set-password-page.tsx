@@ -17,7 +17,7 @@ import { accountPhone } from '../../domain/account-phone';
 import { LoginPasswordRules } from '../../domain/login-password-rules';
 import { PasswordField } from './password-field';
 import { sayInDialog } from './say-in-dialog';
-import { sendPasswordCode } from './send-password-code';
+import { sendingFailed, sendPasswordCode } from './send-password-code';
 import styles from './set-password-page.module.css';
 
 const RESEND_SECONDS = 60;
@@ -95,6 +95,3 @@ export const SetPasswordPage = forOneUser(function SetPasswordPage() {
     />
   );
 });
-
-export const sendingFailed = (): string =>
-  pick('发送验证码失败，请稍后重试', 'Failed to send the code, please try again later');

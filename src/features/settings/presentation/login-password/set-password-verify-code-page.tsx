@@ -19,8 +19,8 @@ import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { spacedPhone } from '../../domain/account-phone';
 import { navigateToHomeRecommendAfterSetPassword } from './navigate-to-home-recommend-after-set-password';
 import { sayInDialog } from './say-in-dialog';
-import { sendPasswordCode } from './send-password-code';
-import { SetPasswordPage, sendingFailed } from './set-password-page';
+import { sendingFailed, sendPasswordCode } from './send-password-code';
+import { SetPasswordPage } from './set-password-page';
 import styles from './set-password-verify-code-page.module.css';
 
 const CODE_DIGITS = 6;
