@@ -2,6 +2,7 @@ import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useBackGuard, useScreen } from '@/router/use-screen';
 import { forOneUser } from '@/shared/account/for-one-user';
+import { ForSignedIn } from '@/shared/account/for-signed-in';
 import { popRouteSafely } from '@/shared/navigation/pop-route-safely';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { AccountCancellationStepper } from './account-cancellation-stepper';
@@ -25,10 +26,12 @@ export const AccountCancellationPage = forOneUser(function AccountCancellationPa
       backgroundColor="#fff"
       onBack={() => deletion.back() || popRouteSafely(screen)}
       body={
-        <div style={{ display: 'grid', gridTemplateRows: 'auto minmax(0, 1fr)' }}>
-          <AccountCancellationStepper current={Object.keys(steps).indexOf(step)} />
-          <Step />
-        </div>
+        <ForSignedIn invitation={pick('登录后才能注销账号', 'Sign in to delete your account')}>
+          <div style={{ display: 'grid', gridTemplateRows: 'auto minmax(0, 1fr)' }}>
+            <AccountCancellationStepper current={Object.keys(steps).indexOf(step)} />
+            <Step />
+          </div>
+        </ForSignedIn>
       }
     />
   );

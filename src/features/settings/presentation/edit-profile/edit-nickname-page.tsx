@@ -7,6 +7,7 @@ import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { forOneUser } from '@/shared/account/for-one-user';
+import { ForSignedIn } from '@/shared/account/for-signed-in';
 import { offerDiamonds } from '@/shared/asset/diamond-recharge-sheet';
 import { popRouteSafely } from '@/shared/navigation/pop-route-safely';
 import { MainActButton } from '@/shared/scaffold/main-act-button';
@@ -72,18 +73,20 @@ export const EditNicknamePage = forOneUser(function EditNicknamePage() {
         </MvAppScaffoldAction>
       }
       body={
-        <MvScrollView className={styles.page}>
-          <MvInput
-            controller={name}
-            focusNode={focus}
-            placeholder={pick('请填写', 'Please fill in')}
-            maxLength={MOST_CHARACTERS}
-            textInputAction="done"
-            onSubmitted={() => void save()}
-          />
-          <p className={`${styles.hint} ${isPaid ? styles.paid : ''}`}>{nicknameQuotaHint(quota)}</p>
-          <MainActButton label={pick('保存', 'Save')} loading={isSaving} onPressed={() => void save()} />
-        </MvScrollView>
+        <ForSignedIn invitation={pick('登录后修改你的昵称', 'Sign in to change your nickname')}>
+          <MvScrollView className={styles.page}>
+            <MvInput
+              controller={name}
+              focusNode={focus}
+              placeholder={pick('请填写', 'Please fill in')}
+              maxLength={MOST_CHARACTERS}
+              textInputAction="done"
+              onSubmitted={() => void save()}
+            />
+            <p className={`${styles.hint} ${isPaid ? styles.paid : ''}`}>{nicknameQuotaHint(quota)}</p>
+            <MainActButton label={pick('保存', 'Save')} loading={isSaving} onPressed={() => void save()} />
+          </MvScrollView>
+        </ForSignedIn>
       }
     />
   );

@@ -6,6 +6,7 @@ import { useContainer } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { forOneUser } from '@/shared/account/for-one-user';
+import { ForSignedIn } from '@/shared/account/for-signed-in';
 import { SetPasswordVerifyCodeRoute } from '@/shared/routes/settings-routes';
 import { MainActButton } from '@/shared/scaffold/main-act-button';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
@@ -70,27 +71,29 @@ export const SetPasswordPage = forOneUser(function SetPasswordPage() {
     <MvAppScaffold
       title={pick('设置密码', 'Set Password')}
       body={
-        <MvScrollView className={styles.page}>
-          <PasswordField
-            controller={password}
-            hint={pick('请输入密码', 'Enter password')}
-            onSubmitted={goToConfirmation}
-          />
-          <PasswordField
-            controller={again}
-            focusNode={againFocus}
-            hint={pick('请再次输入密码', 'Enter password again')}
-            isLast
-            onSubmitted={() => void send()}
-          />
-          <p className={styles.rule}>{LoginPasswordRules.inWords()}</p>
-          <MainActButton
-            label={pick('获取验证码', 'Get verification code')}
-            disabled={!mobile || !hasPassword || !hasAgain}
-            loading={isSending}
-            onPressed={() => void send()}
-          />
-        </MvScrollView>
+        <ForSignedIn invitation={pick('登录后设置你的密码', 'Sign in to set your password')}>
+          <MvScrollView className={styles.page}>
+            <PasswordField
+              controller={password}
+              hint={pick('请输入密码', 'Enter password')}
+              onSubmitted={goToConfirmation}
+            />
+            <PasswordField
+              controller={again}
+              focusNode={againFocus}
+              hint={pick('请再次输入密码', 'Enter password again')}
+              isLast
+              onSubmitted={() => void send()}
+            />
+            <p className={styles.rule}>{LoginPasswordRules.inWords()}</p>
+            <MainActButton
+              label={pick('获取验证码', 'Get verification code')}
+              disabled={!mobile || !hasPassword || !hasAgain}
+              loading={isSending}
+              onPressed={() => void send()}
+            />
+          </MvScrollView>
+        </ForSignedIn>
       }
     />
   );
