@@ -20,6 +20,7 @@ import styles from './drama-detail-page.module.css';
 import {
   type DramaDetailPageState,
   dramaDetailPageControllerProvider,
+  dramaRecommendationsProvider,
   firstPlayableEpisode,
 } from './drama-detail-page-controller';
 import { DramaMoreRecommendations } from './drama-more-recommendations';
@@ -68,7 +69,10 @@ interface DramaProps {
 
 function Drama({ dramaId, state, isLoading, onLoadAgain }: DramaProps) {
   const screen = useScreen();
-  const { detail, episodes, recommendations } = state;
+  const container = useContainer();
+  const { detail, episodes } = state;
+  const others = dramaRecommendationsProvider({ dramaId, categoryId: detail.categoryIds[0] });
+  const { status, data: recommendations } = useWatch(others);
   const episode = firstPlayableEpisode(state);
   return (
     <>
@@ -106,9 +110,12 @@ function Drama({ dramaId, state, isLoading, onLoadAgain }: DramaProps) {
           <div className={styles.again}>
             <MvButton
               size="small"
-              loading={isLoading}
+              loading={isLoading || status === 'loading'}
               label={pick('重试', 'Retry')}
-              onPressed={onLoadAgain}
+              onPressed={() => {
+                container.invalidate(others);
+                onLoadAgain();
+              }}
             />
           </div>
         )}
