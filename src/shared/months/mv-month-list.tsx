@@ -1,4 +1,5 @@
 import { type ReactNode, useCallback } from 'react';
+import { useWatch } from '@/core/state/react-binding';
 import { MvPagedList, type MvPagedListProps } from '@/uikit/data-display/list/mv-paged-list';
 import { WindowedRows } from '@/uikit/data-display/list/windowed-rows';
 import type { MonthOf } from './month-of';
@@ -50,9 +51,12 @@ export function MvMonthList<T, M extends MonthOf<T>>({
     ),
     [monthHeader, entryBuilder, entryKey, entryHeight, emptyMonth, monthClassName],
   );
+  const isEmpty = useWatch(list.list, ({ items }) => items.every(({ entries }) => entries.length === 0));
   return (
     <MvPagedList
       {...list}
+      // An empty month has said it already.
+      {...(isEmpty && { endText: '' })}
       canRefresh
       itemBuilder={section}
       itemKey={({ year, month }) => `${year}-${month}`}
