@@ -54,31 +54,34 @@ function OutgoingImage({ message, hasFailed, onRetry }: OutgoingImageProps) {
   // With an address it is up there, whenever that was.
   const percent = content ? 100 : Math.round(Math.min(1, Math.max(0, uploadProgress)) * 100);
   return (
-    <MvTapSurface
-      className={styles.box}
-      style={{ width: w(shape.width * scale), height: w(shape.height * scale) }}
-      onTap={onRetry && (() => onRetry(id))}
-    >
-      {address && (
-        <img
-          className={styles.picture}
-          src={address}
-          alt=""
-          onLoad={({ currentTarget: { naturalWidth: width, naturalHeight: height } }) =>
-            width > 0 && height > 0 && setShape({ width, height })
-          }
-        />
-      )}
-      {hasFailed ? (
-        <div className={`${styles.veil} ${styles.failed}`}>
-          {pick('上传失败', 'Upload failed')}
-          <span className={styles.hint}>
-            {onRetry ? pick('点击重试', 'Tap to retry') : pick('图片已失效', 'Image unavailable')}
-          </span>
-        </div>
-      ) : (
-        <div className={styles.veil}>{percent}%</div>
-      )}
-    </MvTapSurface>
+    // Where it stands once it is there.
+    <div className={styles.place} style={{ width: w(SIDE), height: w(SIDE) }}>
+      <MvTapSurface
+        className={styles.box}
+        style={{ width: w(shape.width * scale), height: w(shape.height * scale) }}
+        onTap={onRetry && (() => onRetry(id))}
+      >
+        {address && (
+          <img
+            className={styles.picture}
+            src={address}
+            alt=""
+            onLoad={({ currentTarget: { naturalWidth: width, naturalHeight: height } }) =>
+              width > 0 && height > 0 && setShape({ width, height })
+            }
+          />
+        )}
+        {hasFailed ? (
+          <div className={`${styles.veil} ${styles.failed}`}>
+            {pick('上传失败', 'Upload failed')}
+            <span className={styles.hint}>
+              {onRetry ? pick('点击重试', 'Tap to retry') : pick('图片已失效', 'Image unavailable')}
+            </span>
+          </div>
+        ) : (
+          <div className={styles.veil}>{percent}%</div>
+        )}
+      </MvTapSurface>
+    </div>
   );
 }
