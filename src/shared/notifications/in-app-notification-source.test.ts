@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, it } from 'vitest';
+import { sleep } from '@/core/async/sleep';
 import { testClock } from '@/core/async/test-clock';
 import { appNotificationApiProvider } from '@/core/network/api/notification/app-notification-api';
 import { AppNotificationItem } from '@/core/network/api/notification/app-notification-item';
@@ -20,7 +21,10 @@ const signal = {
 };
 
 /** What slides in for what the service says; `detail` is what can be read of it then. */
-function open(detail: object | null = { title: 'Parcel', summary: 'On its way' }) {
+function open(
+  detail: object | null = { title: 'Parcel', summary: 'On its way' },
+  answers: Readonly<Record<string, Promise<void>>> = {},
+) {
   const { container } = openTestAccount(anna, [
     override(
       appNotificationApiProvider,
@@ -28,6 +32,7 @@ function open(detail: object | null = { title: 'Parcel', summary: 'On its way' }
         ({
           detail: async ({ notificationId }: { notificationId: string }) => {
             if (!detail) throw new Error('offline');
+            await answers[notificationId];
             return AppNotificationItem.fromJson({ id: notificationId, ...detail });
           },
           overview: async () => ({ categories: [] }),
@@ -77,4 +82,12 @@ it.each([
   const { hear, cards } = open(detail);
   await hear(signal);
   expect(cards()).toEqual([card]);
+});
+
+it('shows them in the order in which they came, whichever is read first', async () => {
+  const { hear, container } = open(undefined, { 7: sleep(1000) });
+  const all = Promise.all([hear(signal), hear({ ...signal, notificationId: '8' })]);
+  await clock.pass(1000);
+  await all;
+  expect(container.read(inAppNotificationCenterProvider).map(({ id }) => id)).toEqual(['7', '8']);
 });

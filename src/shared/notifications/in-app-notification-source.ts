@@ -1,3 +1,4 @@
+import { SerialQueue } from '@/core/async/serial-queue';
 import { Log } from '@/core/log/log';
 import type { AppNotificationItem } from '@/core/network/api/notification/app-notification-item';
 import { provide, type Ref } from '@/core/state/provider';
@@ -12,6 +13,8 @@ import { inAppNotificationBannerSuppressedProvider } from './quiet-banners';
 /** Acts on what the service says that it has told the user: counts it at once, and lets a card slide in. */
 export class InAppNotificationSource {
   private readonly repeats = new SignalRepeats();
+  /** Cards come in the order of the signals, whichever is answered first. */
+  private readonly cards = new SerialQueue();
 
   constructor(private readonly ref: Ref) {}
 
@@ -25,14 +28,17 @@ export class InAppNotificationSource {
     this.countAgain();
     if (this.isQuiet) return;
     const { notificationId } = signal;
-    const detail = await container
+    const reading = container
       .read(appNotificationRepositoryProvider)
       .getNotificationDetail(notificationId, { markRead: false })
       // The signal says enough for a card.
       .catch(() => null);
-    const event = detail ? cardOf(detail, signal) : previewOf(signal);
-    if (event && this.ref.isCurrent && !this.isQuiet)
-      container.handle(inAppNotificationCenterProvider).publish(event);
+    await this.cards.add(async () => {
+      const detail = await reading;
+      const event = detail ? cardOf(detail, signal) : previewOf(signal);
+      if (event && this.ref.isCurrent && !this.isQuiet)
+        container.handle(inAppNotificationCenterProvider).publish(event);
+    });
   }
 
   async markRead(notificationId: string): Promise<void> {
