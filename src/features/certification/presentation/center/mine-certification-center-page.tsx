@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 import { pick } from '@/core/l10n/pick';
-import { useContainer, useListen, useWatch } from '@/core/state/react-binding';
+import { useContainer, useWatch } from '@/core/state/react-binding';
 import type { Destination } from '@/router/typed-route';
 import { useScreen } from '@/router/use-screen';
 import { mineUserRightsProvider } from '@/shared/account/mine-user-rights';
-import { unreadNotificationsProvider } from '@/shared/notifications/app-notification-overview-controller';
+import { useWhenNotified } from '@/shared/notifications/use-when-notified';
 import {
   AnchorQualificationVerificationRoute,
   PersonalRealNameVerificationRoute,
@@ -24,9 +24,7 @@ import styles from './mine-certification-center-page.module.css';
 export function MineCertificationCenterPage() {
   const container = useContainer();
   useEffect(() => void container.handle(mineUserRightsProvider).refresh(), [container]);
-  // What the user has just been told may be the decision that they wait for.
-  useListen(unreadNotificationsProvider, (count, before = 0) => {
-    if (count <= before) return;
+  useWhenNotified(() => {
     void container.handle(mineUserRightsProvider).refresh();
     container.refresh(certificationCenterControllerProvider).catch(() => {});
   });

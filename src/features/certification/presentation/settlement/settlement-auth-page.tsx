@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
-import { useContainer, useListen, useWatch } from '@/core/state/react-binding';
+import { useContainer, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
-import { unreadNotificationsProvider } from '@/shared/notifications/app-notification-overview-controller';
+import { useWhenNotified } from '@/shared/notifications/use-when-notified';
 import {
   SettlementAuthAddBankCardRoute,
   SettlementAuthAddEnterpriseRoute,
@@ -40,10 +40,7 @@ export function SettlementAuthPage() {
   const defaultId = chosenId ?? accounts?.find(({ isDefault }) => isDefault === 1)?.authId ?? null;
 
   const reload = () => container.refresh(settlementAuthControllerProvider).catch(() => null);
-  // What the user has just been told may be the decision that they wait for.
-  useListen(unreadNotificationsProvider, (count, before = 0) => {
-    if (count > before) void reload();
-  });
+  useWhenNotified(() => void reload());
   const addCard = () => void screen.push(SettlementAuthAddBankCardRoute.to({}));
   const addCompany = () => void screen.push(SettlementAuthAddEnterpriseRoute.to({}));
   const [, makeDefault] = useOneAtATime(async (authId: string) => {

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
-import { useContainer, useListen, useWatch } from '@/core/state/react-binding';
-import { unreadNotificationsProvider } from '@/shared/notifications/app-notification-overview-controller';
+import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useWhenNotified } from '@/shared/notifications/use-when-notified';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
@@ -31,10 +31,7 @@ export function MineAnchorWithdrawDetailPage({ orderNo, onRead }: MineAnchorWith
     if (known) onRead(known);
   }, [known, onRead]);
   const refresh = () => container.refresh(detail).catch(() => {});
-  // What the user has just been told may be how it has ended.
-  useListen(unreadNotificationsProvider, (count, before = 0) => {
-    if (count > before) void refresh();
-  });
+  useWhenNotified(() => void refresh());
   return (
     <MvAppScaffold
       title={pick('提现详情', 'Withdrawal details')}

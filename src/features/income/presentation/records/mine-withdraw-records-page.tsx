@@ -1,13 +1,13 @@
 import { useCallback } from 'react';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
-import { useHandle, useListen } from '@/core/state/react-binding';
+import { useHandle } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import type { IncomeAccountType } from '@/shared/asset/own-balance';
 import { MvMonthHeaderText, MvMonthHeaderTextStyle } from '@/shared/months/mv-month-header-text';
 import { MvMonthList } from '@/shared/months/mv-month-list';
 import type { YearMonth } from '@/shared/months/year-month';
-import { unreadNotificationsProvider } from '@/shared/notifications/app-notification-overview-controller';
+import { useWhenNotified } from '@/shared/notifications/use-when-notified';
 import { DarkPage } from '@/shared/scaffold/dark-page';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
@@ -53,10 +53,7 @@ function Records({ accountTypeCode }: MineWithdrawRecordsPageProps) {
   );
   const list = withdrawOrdersProvider(accountTypeCode);
   const orders = useHandle(list);
-  // What the user has just been told may be how one of them has ended.
-  useListen(unreadNotificationsProvider, (count, before = 0) => {
-    if (count > before) void orders.load();
-  });
+  useWhenNotified(() => void orders.load());
   const row = useCallback(
     (order: MineWithdrawOrder) => <OrderRow order={order} onRead={(read) => orders.renew(read)} />,
     [orders],

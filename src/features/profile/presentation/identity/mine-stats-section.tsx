@@ -2,13 +2,13 @@ import { useEffect, useRef } from 'react';
 import { formatReadableCount } from '@/core/format/format-readable-count';
 import { pick } from '@/core/l10n/pick';
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
-import { useHandle, useListen, useWatch } from '@/core/state/react-binding';
+import { useHandle, useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useCovered, useScreen } from '@/router/use-screen';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { CurrentUserProfile } from '@/shared/account/current-user-profile';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
-import { unreadNotificationsProvider } from '@/shared/notifications/app-notification-overview-controller';
+import { useWhenNotified } from '@/shared/notifications/use-when-notified';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { mineFollowStatsControllerProvider } from '../home/mine-follow-stats-controller';
 import styles from './mine-stats-section.module.css';
@@ -66,7 +66,7 @@ function useNewestStats(userId: string, isOwn: boolean): void {
     if (isSeen && !wasSeen.current) void stats.refresh();
     wasSeen.current = isSeen;
   }, [isSeen, stats]);
-  useListen(unreadNotificationsProvider, (unread, before = 0) => {
-    if (isOwn && isSeen && unread > before) void stats.refresh();
+  useWhenNotified(() => {
+    if (isOwn && isSeen) void stats.refresh();
   });
 }
