@@ -3,7 +3,7 @@ import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import { communityAuthorFollowSeedProvider } from '@/shared/community/follows/community-author-follow-seeds';
 import { ben, openTestProfile, testPosts } from '../open-test-profile';
-import { mineFollowStatsControllerProvider } from '../presentation/home/mine-follow-stats-controller';
+import { mineFollowStatsControllerProvider } from '../presentation/identity/mine-follow-stats-controller';
 import { mineDynamicFeedControllerProvider } from '../presentation/posts/profile-posts';
 import { userProfileControllerProvider } from '../presentation/user/user-profile-controller';
 import { seenProfilesProvider } from './seen-profiles';

@@ -10,7 +10,7 @@ import type { YearMonth } from '@/shared/months/year-month';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
-import { mineFollowStatsControllerProvider } from '../home/mine-follow-stats-controller';
+import { mineFollowStatsControllerProvider } from '../identity/mine-follow-stats-controller';
 import styles from './mine-gift-list-page.module.css';
 import {
   type MineSentGiftRecord,

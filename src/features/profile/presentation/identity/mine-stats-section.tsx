@@ -10,7 +10,7 @@ import type { CurrentUserProfile } from '@/shared/account/current-user-profile';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { useWhenNotified } from '@/shared/notifications/use-when-notified';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import { mineFollowStatsControllerProvider } from '../home/mine-follow-stats-controller';
+import { mineFollowStatsControllerProvider } from './mine-follow-stats-controller';
 import styles from './mine-stats-section.module.css';
 
 export interface MineStatsSectionProps {

@@ -4,7 +4,7 @@ import type { Container } from '@/core/state/container';
 import { currentUserActionsProvider } from '@/shared/account/current-user-actions';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { communityLikedPostsLocalControllerProvider } from '@/shared/community/posts/community-liked-posts-local-controller';
-import { mineFollowStatsControllerProvider } from '../home/mine-follow-stats-controller';
+import { mineFollowStatsControllerProvider } from '../identity/mine-follow-stats-controller';
 import { mineDynamicFeedControllerProvider, mineLikesFeedControllerProvider } from '../posts/profile-posts';
 
 /** The indicator stays no longer; what has been begun goes on behind it. */
