@@ -1,8 +1,8 @@
 import { formatReadableCount } from '@/core/format/format-readable-count';
 import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
-import type { BandProgress } from '@/features/live/gifts/domain/score-level-progress';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
+import type { BandProgress } from '@/shared/badges/resolve-band-progress';
 import { MvAvatar } from '@/uikit/common/image/mv-avatar';
 import { MvSvg, type MvSvgIconSource } from '@/uikit/common/image/mv-svg';
 import { r, w } from '@/uikit/foundation/design-units';

@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useContainer } from '@/core/state/react-binding';
-import { resolveBandProgress } from '@/features/live/gifts/domain/score-level-progress';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
 import { ForSignedIn } from '@/shared/account/for-signed-in';
+import { resolveBandProgress } from '@/shared/badges/resolve-band-progress';
 import { MineLevelRulesRoute } from '@/shared/routes/level-routes';
 import { DarkPage } from '@/shared/scaffold/dark-page';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';

@@ -2,7 +2,7 @@ import { Log } from '@/core/log/log';
 import { levelApiProvider, type ScoreLevelInfoDto } from '@/core/network/api/user/level-api';
 import { AsyncValue } from '@/core/state/async-value';
 import { AsyncController, provideController } from '@/core/state/provider';
-import { resolveBandProgress } from '../../domain/score-level-progress';
+import { resolveBandProgress } from '@/shared/badges/resolve-band-progress';
 
 /** The user's level, which grows with every gift before the service says so. */
 export class ScoreLevel extends AsyncController<ScoreLevelInfoDto | null> {

@@ -2,7 +2,7 @@ import type { CSSProperties } from 'react';
 import { formatReadableCount } from '@/core/format/format-readable-count';
 import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
-import { resolveBandProgress } from '../../domain/score-level-progress';
+import { resolveBandProgress } from '@/shared/badges/resolve-band-progress';
 import { scoreLevelProvider } from '../score-level/score-level';
 import styles from './live-gift-select-user-level-bar.module.css';
 

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { ScoreLevelInfoDto } from '@/core/network/api/user/level-api';
-import { resolveBandProgress } from './score-level-progress';
+import { resolveBandProgress } from './resolve-band-progress';
 
 it.each([
   [900, 500, 1000, { level: 3, next: { level: 4, fraction: 0.8, missing: 100, gained: 400, span: 500 } }],
