@@ -3,7 +3,10 @@ import { Log } from '@/core/log/log';
 
 const WAITS_MS = [1000, 3000, 10_000, 20_000, 30_000] as const;
 const LONGEST_MS = 30_000;
-/** A picture that doesn't come within this time has failed. */
+/**
+ * A picture that doesn't come within this time has failed. It takes up to 3 s to be seen (`live-player.ts`), and 4 s more until
+ * the stream counts as back (`recovery-confirmation.ts`).
+ */
 const PICTURE_MS = 8000;
 /** One that stands this long has nothing to do with the failures before it. */
 const STABLE_MS = 12_000;
