@@ -41,6 +41,7 @@ import { liveRepositoryProvider } from '../../room/data/live-repository';
 import { MadeUpBroadcasts } from '../../room/data/made-up-broadcasts';
 import { isOnAir } from '../../room/domain/room-stages';
 import { ownBroadcastNewsSignal } from '../../room/signals/own-broadcast-news';
+import { liveRecord } from '../../room/state/open-test-room';
 import { roomProvider } from '../../room/state/room';
 import { currentVisitProvider } from '../../room/visit/current-visit';
 import { anchorCameraProvider } from '../../session/anchor/anchor-camera';
@@ -592,6 +593,18 @@ it('comes to the page of the end with its figures, also when the end was read be
   await pass(2000);
   expect([phone.stage, phone.isPushing]).toEqual(['anchorSummary', false]);
   expect(phone.container.handle(liveStopProvider).state.summary).toMatchObject({ viewerCount: 0 });
+  phone.leave();
+  await pass(2000);
+});
+
+it('learns that an encoder’s broadcast is over which another phone has led', async () => {
+  const phone = new Phone(new World());
+  phone.open();
+  await pass(2000);
+  const room = phone.container.handle(roomProvider);
+  room.takeRecord({ ...liveRecord, sourceMode: 'OBS' });
+  await pass(6000);
+  expect(room.state.record).toBeNull();
   phone.leave();
   await pass(2000);
 });

@@ -92,6 +92,8 @@ const oneOf = (stages: readonly LiveRoomPageFlowStage[]) => (stage: LiveRoomPage
 
 /** A viewer who has been let in and sees the live scene. */
 export const isInRoom = oneOf(inRoom);
+/** An anchor who sees the page on which a broadcast is prepared. */
+export const isBeforeAir = oneOf(beforeAir);
 /** An anchor whose broadcast runs, also while its picture doesn't arrive. */
 export const isOnAir = oneOf(onAir);
 /** A viewer before a gate: the room's chat isn't bound, so that little is heard of the room. */

@@ -11,6 +11,7 @@ import { imServiceProvider } from '@/shared/im/im-service';
 import { liveServiceProvider } from '@/shared/media/live/live-service';
 import { liveVisibilityModeProbeProvider } from '../../media/data/live-visibility-mode-probe';
 import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';
+import { isBeforeAir } from '../../room/domain/room-stages';
 import { anchorPreemptedSignal } from '../../room/signals/anchor-preempted';
 import { ownBroadcastNewsSignal } from '../../room/signals/own-broadcast-news';
 import { hear } from '../../room/signals/room-signal';
@@ -26,6 +27,7 @@ const READ_AGAIN_MS = 2000;
 /** The SDK takes a lost line up by itself, and says when it has given up. */
 const PUSH_AGAIN_MS = 5000;
 const STOP_AGAIN_MS = 5000;
+const LOOK_AGAIN_MS = 5000;
 const LISTENER = 'live_anchor_handover';
 
 export const followBroadcastProvider = provide(
@@ -104,6 +106,19 @@ export const followBroadcastProvider = provide(
     };
     // The anchor waits for the figures, and has no button to ask for them either.
     ref.listen(roomProvider, ({ stage }, before) => stage !== before?.stage && finishStop());
+    // A room tells its news only to those who are in it, and an encoder's broadcast may be led from another phone.
+    let cancelLook: Cancel = () => {};
+    ref.onDispose(() => cancelLook());
+    const lookAgain = async () => {
+      const { record, stage } = room.state;
+      const mayBeOver = record?.sourceMode === 'OBS' && isBeforeAir(stage) && !start.state.isStarting;
+      if (mayBeOver && container.read(inForegroundProvider)) await own.readAgain();
+      if (ref.isCurrent) waitToLook();
+    };
+    const waitToLook = () => {
+      cancelLook = clock.after(LOOK_AGAIN_MS, () => void lookAgain());
+    };
+    waitToLook();
     service.setAnchorPushConnectionStateListener((state) => {
       cancelPush();
       if (state === 'disconnected') cancelPush = clock.after(PUSH_AGAIN_MS, () => void resume());
