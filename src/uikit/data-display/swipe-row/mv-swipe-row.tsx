@@ -74,6 +74,17 @@ export function MvSwipeRow({
   const close = () => openRow.close(rowKey);
   return (
     <div ref={row} className={styles.row} style={{ borderRadius }}>
+      <div ref={front} className={styles.front}>
+        {children}
+        {isOpen && (
+          <MvTapSurface
+            className={styles.cover}
+            tabIndex={-1}
+            aria-label={pick('收起', 'Close')}
+            onTap={close}
+          />
+        )}
+      </div>
       {enabled && (
         <div ref={strip} className={styles.actions}>
           <div style={{ flex: leadingGap }} />
@@ -82,8 +93,11 @@ export function MvSwipeRow({
               key={label}
               className={styles.action}
               style={{ flex: actionWidth, backgroundColor: color }}
-              // A keyboard comes to them without a swipe.
+              // A keyboard comes to them, and leaves them, without a swipe.
               onFocus={() => openRow.open(rowKey)}
+              onBlur={({ relatedTarget }) => {
+                if (!strip.current?.contains(relatedTarget)) close();
+              }}
               onTap={() => {
                 close();
                 onTap();
@@ -94,10 +108,6 @@ export function MvSwipeRow({
           ))}
         </div>
       )}
-      <div ref={front} className={styles.front}>
-        {children}
-        {isOpen && <MvTapSurface className={styles.cover} aria-label={pick('收起', 'Close')} onTap={close} />}
-      </div>
     </div>
   );
 }
