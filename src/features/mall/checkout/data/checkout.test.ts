@@ -1,5 +1,5 @@
 /** Single steps of a checkout; `checkout.random.test.ts` takes them all at once. */
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
 import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
@@ -34,7 +34,13 @@ const later = <T>(ms: number, answer: () => T) =>
 
 /** One thing at ten yuan, of which there are five. */
 async function open() {
-  const world = { price: 10, street: '和平里7号', submits: [] as (string | Error)[], slowFor: 0 };
+  const world = {
+    price: 10,
+    street: '和平里7号',
+    submits: [] as (string | Error)[],
+    slowFor: 0,
+    payBefore: '',
+  };
   const asked: MallOrderConfirmRequest[] = [];
   const submitted: MallOrderSubmitRequest[] = [];
   const repository: Partial<CheckoutRepository> = {
@@ -62,7 +68,7 @@ async function open() {
         return answer;
       });
     },
-    loadOrderPayInfo: async (orderNumbers) => ({ orderNumbers, endTime: '' }),
+    loadOrderPayInfo: async (orderNumbers) => ({ orderNumbers, endTime: world.payBefore }),
   };
   const addresses: Partial<AddressRepository> = {
     listShippingAddresses: async () => [{ addrId: '3', addr: world.street } as MallShippingAddress],
@@ -76,7 +82,7 @@ async function open() {
   });
   const goods = { prodId: '1', skuId: '1', quantity: 2 } as MallBuyNowDraft;
   const provider = checkoutProvider(openCheckout(container, { goods }));
-  container.listen(provider, () => {});
+  const leave = container.listen(provider, () => {});
   await clock.pass(400);
   const checkout = container.handle(provider);
   const total = () => currentPrice(checkout.state)?.actualTotal ?? null;
@@ -85,7 +91,7 @@ async function open() {
     await clock.pass(100);
     return checkout.state;
   };
-  return { checkout, world, asked, submitted, total, order };
+  return { checkout, world, asked, submitted, total, order, leave };
 }
 
 it('a late price changes nothing, and until the newest is there there is none', async () => {
@@ -146,3 +152,27 @@ it('a clear no leaves the choice, a vague yes doesn’t', async () => {
   await order();
   expect(submitted[2]).toBe(submitted[1]);
 });
+
+it('who leaves before the price is confirmed has ordered nothing', async () => {
+  const { checkout, submitted, leave } = await open();
+  void checkout.order();
+  leave();
+  await clock.pass(1000);
+  expect(submitted).toEqual([]);
+});
+
+it.each(['paid', 'unpaid'] as const)(
+  'an order is paid once at a time, and isn’t over before the payment ends: %s',
+  async (outcome) => {
+    const { checkout, world, order } = await open();
+    world.payBefore = new Date(clock.now() + 60_000).toISOString();
+    await order();
+    const payWith = vi.fn(() => later(90_000, () => outcome));
+    void checkout.pay('wechat', payWith);
+    void checkout.pay('wechat', payWith);
+    await clock.pass(70_000);
+    expect([payWith.mock.calls.length, checkout.state.stage]).toEqual([1, 'paying']);
+    await clock.pass(30_000);
+    expect(checkout.state.stage).toBe(outcome === 'paid' ? 'paid' : 'expired');
+  },
+);
