@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { type MallApi, mallApiProvider } from '@/core/network/api/mall/mall-api';
 import { MallOrderConfirmResponseDto } from '@/core/network/api/mall/mall-order-confirm-response-dto';
+import { isRefusal } from '@/core/network/refusal';
 import { Container, override } from '@/core/state/container';
 import type { MallOrderConfirmShopGroup } from '../../shop/domain/confirmation';
 import type { MallOrderInvoiceDraft } from '../../shop/domain/invoice';
@@ -67,7 +68,11 @@ it.each([
 ])('a submission that is answered %j ends with "%s"', async (answer, end) => {
   const { repository } = open(answer);
   const request = { uuid: '', addrId: '', shops: [], remarks: {}, invoice: null };
-  expect(await repository.submitOrder(request).catch((error) => error.message)).toBe(end);
+  const ended = repository.submitOrder(request).catch((error) => {
+    expect(isRefusal(error), 'there may be an order').toBe(false);
+    return error.message;
+  });
+  expect(await ended).toBe(end);
 });
 
 it('a price is read shop by shop', async () => {
