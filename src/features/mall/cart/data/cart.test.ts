@@ -125,14 +125,17 @@ it('a refused quantity keeps the user in the cart', async () => {
 
 it('quick taps on many boxes all count, and no late cart takes one back', async () => {
   const { container, edits, sent, seen } = await open();
-  const taps = [false, true, false].map((checked) => edits.check([line('a')], checked));
   void edits.check([line('b')], false);
+  const taps = [false, true, false].map((checked) => edits.check([line('a')], checked));
   const looks: (boolean | undefined)[] = [];
-  container.listen(shownCartProvider, () => looks.push(seen('a')?.checked));
+  container.listen(shownCartProvider, () => looks.push(seen('a')?.checked, seen('b')?.checked));
+  container.invalidate(cartProvider);
+  await clock.pass(60);
+  // Asked for before the first tap has arrived, and answered after it.
   container.invalidate(cartProvider);
   await clock.pass(1000);
   await Promise.all(taps);
-  expect(sent).toEqual(['uncheck a', 'check a', 'uncheck a', 'uncheck b']);
+  expect(sent).toEqual(['uncheck b', 'uncheck a', 'check a', 'uncheck a']);
   expect([seen('a')?.checked, seen('b')?.checked]).toEqual([false, false]);
   expect(looks).not.toContain(true);
 });
