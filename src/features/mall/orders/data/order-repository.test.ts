@@ -5,6 +5,8 @@ import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
 import { Container, override } from '@/core/state/container';
 import { uploadServiceProvider } from '@/shared/files/upload-service';
+import type { MallOrderAfterSaleInvoiceDraft } from '../../shop/domain/invoice';
+import type { OrderRepository } from '../../shop/domain/repositories';
 import { orderRepositoryProvider } from './order-repository';
 
 vi.spyOn(console, 'warn').mockReturnValue();
@@ -32,4 +34,28 @@ it.each<[string, readonly (Error | string)[], string | Error]>([
   expect(said).toBe(expected);
   expect(deleteOrder).toHaveBeenCalledTimes(answers.length);
   expect(container.read(globalErrorProvider)).toHaveLength(expected instanceof Error ? 1 : 0);
+});
+
+const invoice: MallOrderAfterSaleInvoiceDraft = {
+  orderNumber: '7',
+  orderInvoiceId: '',
+  header: 'person',
+  headerName: '',
+  taxNumber: '',
+  email: '',
+};
+
+it.each<[string, (orders: OrderRepository) => Promise<void>]>([
+  ['apply', (orders) => orders.applyOrderInvoice(invoice)],
+  ['reissue', (orders) => orders.applyOrderInvoice({ ...invoice, orderInvoiceId: '3' })],
+  ['cancel', (orders) => orders.cancelOrderInvoice('3')],
+])('an invoice without the shop’s yes has failed: %s', async (name, ask) => {
+  const answer = vi.fn().mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  const api = { orderInvoice: { [name]: answer } } as never as MallApi;
+  const container = new Container({
+    overrides: [override(mallApiProvider, () => api), override(uploadServiceProvider, () => ({}) as never)],
+  });
+  const orders = container.read(orderRepositoryProvider);
+  await expect(ask(orders)).rejects.toThrow();
+  await ask(orders);
 });
