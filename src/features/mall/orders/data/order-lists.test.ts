@@ -171,3 +171,14 @@ it.each([...Array.from({ length: 100 }, (_, seed) => String(seed)), '1974'])(
     }
   },
 );
+
+it('an order that leaves while the next page is read takes no other along', async () => {
+  const { shop, random, actions } = await open();
+  // The page is asked for first, and written last.
+  vi.spyOn(random, 'int').mockReturnValueOnce(300).mockReturnValue(5);
+  void shop.list('all').loadMore();
+  await clock.pass(1);
+  void actions.deleteOrder('10');
+  await clock.pass(1000);
+  expect(shop.shown('all')).toEqual(shop.belonging('all'));
+});
