@@ -64,6 +64,15 @@ it('takes a refusal for what it is', async () => {
   expect(bills).toHaveLength(1);
 });
 
+it('a refusal says nothing of an earlier attempt, which may still arrive', async () => {
+  const { take, bills } = open();
+  await expect(take(false, lost)).rejects.toBe(lost);
+  await expect(take(false, new ApiException('请稍后再试'))).rejects.toThrow('请稍后再试');
+  bills.push('late');
+  expect(await take(true)).toBe('earlier');
+  expect(bills).toHaveLength(1);
+});
+
 it('goes on after attempts with different amounts, of which the first arrives late', async () => {
   const taken = new Map<string, number>();
   const account = new TakenOnce(async (amount) =>
