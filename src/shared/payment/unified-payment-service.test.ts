@@ -1,15 +1,22 @@
-import { expect, it } from 'vitest';
-import { FakeClock } from '@/core/async/fake-clock';
+import { expect, it, vi } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { type AssetWalletApi, assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
 import { payApiProvider } from '@/core/network/api/pay/pay-api';
 import { paySwitchConfigProvider } from '@/core/network/api/pay/pay-switch-api';
+import { NetworkException } from '@/core/network/network-exception';
 import { AsyncValue } from '@/core/state/async-value';
 import { Container, override } from '@/core/state/container';
 import { hostBridgeProvider } from '@/host/host-bridge';
 import { HostReportedError } from '@/host/host-errors';
 import { alipaySandboxModeProvider, developerModeProvider } from '../device/developer-switches';
-import { mallOrderIntent, type UnifiedPaymentIntent } from './unified-payment';
+import {
+  mallOrderIntent,
+  type UnifiedBalancePaymentContext,
+  type UnifiedPaymentIntent,
+} from './unified-payment';
 import { unifiedPaymentServiceProvider } from './unified-payment-service';
+
+const clock = testClock();
 
 const recharge: UnifiedPaymentIntent = { ...mallOrderIntent('', 6), type: 'diamondRecharge', packageId: '1' };
 
@@ -18,16 +25,21 @@ interface Scene {
   readonly says: 'cancelled' | 'failed' | Error;
   readonly isPaid: boolean;
   readonly orderId?: string;
+  /** The bills can't be read before the payment. */
+  readonly isCutFirst?: boolean;
 }
 
 /** A payment app that lies, over a service that knows where the money is. */
-function open({ says, isPaid, orderId = '7' }: Scene) {
+function open({ says, isPaid, orderId = '7', isCutFirst = false }: Scene) {
   let bills = [{ id: '1', bizType: 'recharge' }];
   const asked: string[] = [];
+  const notify = vi.fn(async () => null);
   const assets: Partial<AssetWalletApi> = {
+    notifyRechargePayCallback: notify,
     createRechargeOrder: async () => ({ id: orderId, orderNo: 'N7' }),
     payRechargeOrderWithAlipay: async () => ({ orderInfo: 'signed', havePay: false }),
     pageTransactionBills: async () => {
+      if (isCutFirst && asked.length === 0) throw new NetworkException('no line');
       const monthGroups = [{ monthLabel: '', incomeAmount: 0, expenseAmount: 0, billItems: bills }];
       return { monthGroups, total: 1, size: 20, current: 1 } as never;
     },
@@ -54,7 +66,7 @@ function open({ says, isPaid, orderId = '7' }: Scene) {
       override(alipaySandboxModeProvider, () => false),
     ],
   });
-  return { service: container.read(unifiedPaymentServiceProvider), asked };
+  return { service: container.read(unifiedPaymentServiceProvider), asked, notify };
 }
 
 const broken = new HostReportedError('6004', '支付结果未知');
@@ -67,22 +79,33 @@ it.each([
 ] as const)(
   'Alipay says %s of money that has gone: %s, and the user hears %s',
   async (says, isPaid, heard) => {
-    const clock = FakeClock.install();
-    try {
-      for (const intent of [recharge, mallOrderIntent('42', 6)]) {
-        const { service } = open({ says, isPaid });
-        const ended = service.payWithMethod(intent, 'alipay').then(
-          ({ status }) => status,
-          () => 'an error',
-        );
-        await clock.pass(10);
-        expect(await ended).toBe(heard);
-      }
-    } finally {
-      clock.restore();
+    for (const intent of [recharge, mallOrderIntent('42', 6)]) {
+      const { service } = open({ says, isPaid });
+      const ended = service.payWithMethod(intent, 'alipay').then(
+        ({ status }) => status,
+        () => 'an error',
+      );
+      await clock.pass(10);
+      expect(await ended).toBe(heard);
     }
   },
 );
+
+it('takes no recharge of before for the one that was given up', async () => {
+  const { service } = open({ says: 'cancelled', isPaid: false, isCutFirst: true });
+  expect(await service.payWithMethod(recharge, 'alipay')).toMatchObject({ status: 'cancelled' });
+});
+
+it('has paid what is paid, and tells the service until it knows', async () => {
+  const { service, notify } = open({ says: 'cancelled', isPaid: true });
+  notify
+    .mockRejectedValueOnce(new NetworkException('no line'))
+    .mockRejectedValueOnce(new NetworkException(''));
+  const context = { intent: recharge, rechargeOrderNo: 'N7' } as UnifiedBalancePaymentContext;
+  expect(await service.finishBalancePayment(context, true)).toMatchObject({ status: 'success' });
+  await clock.pass(60_000);
+  expect(notify).toHaveBeenCalledTimes(3);
+});
 
 it('opens no payment app for a recharge reply that names no order', async () => {
   const { service, asked } = open({ says: 'cancelled', isPaid: false, orderId: '0' });
