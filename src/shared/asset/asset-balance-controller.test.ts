@@ -1,13 +1,16 @@
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { deferred } from '@/core/async/deferred';
 import { FakeClock } from '@/core/async/fake-clock';
+import { assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
+import type { MineWalletBalanceDto } from '@/core/network/api/asset/asset-wallet-dto';
+import { type Override, override } from '@/core/state/container';
 import { anna, openTestAccount } from '../account/open-test-account';
 import {
   type AssetBalanceSnapshot,
   assetBalanceControllerProvider,
   balanceIn,
 } from './asset-balance-controller';
-import { diamondWallet } from './own-balance';
+import { diamondWallet, refreshOwnBalance } from './own-balance';
 
 const user = { ...anna, id: '1234567890123456789' };
 const key = { userId: user.id, ...diamondWallet };
@@ -31,8 +34,8 @@ beforeEach(() => {
 });
 afterEach(() => clock.restore());
 
-function open(signedIn: typeof user | null = user) {
-  const account = openTestAccount(signedIn);
+function open(signedIn: typeof user | null = user, overrides: readonly Override[] = []) {
+  const account = openTestAccount(signedIn, overrides);
   const controller = () => account.container.handle(assetBalanceControllerProvider);
   const known = () => balanceIn(controller().state, key);
   return { ...account, controller, known, amount: () => known()?.snapshot?.availableAmount };
@@ -72,6 +75,19 @@ it('asks once more when something changes while the answer is on its way', async
   expect((await second).snapshot?.availableAmount).toBe(2);
   expect(await first).toMatchObject({ isStale: false, snapshot: { availableAmount: 2 } });
   expect([asked, amount()]).toEqual([2, 2]);
+});
+
+it('whoever asks after a change hears of it, though an answer from before is on its way', async () => {
+  const answers = [1, 2].map(() => deferred<Partial<MineWalletBalanceDto>>());
+  const getBalanceDetail = vi.fn(() => answers[getBalanceDetail.mock.calls.length - 1]?.promise);
+  const { container } = open(user, [override(assetWalletApiProvider, () => ({ getBalanceDetail }) as never)]);
+  const before = refreshOwnBalance(container, diamondWallet);
+  await clock.pass(0);
+  const after = refreshOwnBalance(container, diamondWallet);
+  await clock.pass(0);
+  for (const [at, { resolve }] of answers.entries()) resolve({ totalBalance: at + 1 });
+  const amounts = (await Promise.all([before, after])).map((snapshot) => snapshot?.availableAmount);
+  expect(amounts).toEqual([2, 2]);
 });
 
 it('asks once for all who ask at the same time', async () => {
