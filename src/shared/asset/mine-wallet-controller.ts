@@ -49,8 +49,7 @@ export class MineWalletController extends AsyncController<MineWalletState> {
     if (this.state.status === 'loading' || !this.state.data) return;
     await this.refreshes.run('silently', async () => {
       try {
-        const fresh = await this.fetch(true);
-        this.update((now) => AsyncValue.data(withSelection(fresh.packages, now.data)));
+        this.state = AsyncValue.data(await this.fetch(true));
       } catch (error) {
         Log.w('[MineWalletController] 静默刷新失败，保留缓存', error);
       }
