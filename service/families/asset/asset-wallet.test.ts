@@ -7,7 +7,7 @@ import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-cl
 import { Container, override } from '@/core/state/container';
 import { type RunningService, startService } from '../../start-service';
 import { type Account, ledger } from '../../world/money/ledger';
-import { settlementAccounts } from '../../world/money/settlement-accounts';
+import { type SettlementAccount, settlementAccounts } from '../../world/money/settlement-accounts';
 import { partners } from '../../world/people/partners';
 import { sessions } from '../../world/people/sessions';
 
@@ -92,6 +92,10 @@ it('holds what is being paid out, and gives it back when that is refused', async
   } as const;
   await expect(api.submitWithdraw({ ...withdrawal, amount: 100.005 })).rejects.toThrow('两位小数');
   await expect(api.submitWithdraw({ ...withdrawal, amount: 99.99 })).rejects.toThrow('最低提现');
+  const [bank] = service.world.get(settlementAccounts).of(me) as [SettlementAccount];
+  bank.status = 0;
+  await expect(api.submitWithdraw({ ...withdrawal, amount: 100 })).rejects.toThrow('还没有通过认证');
+  bank.status = 1;
   await api.submitWithdraw({ ...withdrawal, amount: 250.5 });
   const held250 = await wallet().getBalanceDetail(withdrawal);
   expect(held250).toMatchObject({ availableBalance: (before - 25_050) / 100, frozenBalance: 250.5 });

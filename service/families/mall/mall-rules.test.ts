@@ -237,7 +237,12 @@ describe('An order', () => {
     const shops = (chore: string) => fetch(`${addresses.api}/dev/shops/${chore}`, { method: 'POST' });
     const bought = world.get(orders).of(annaId);
     const order = bought.find(({ lines, status }) => lines.length === 1 && status !== 'cancelled') as Order;
-    Object.assign(order, { status: 'paid', parcels: [] });
+    Object.assign(order, { status: 'unpaid', payBefore: Number.POSITIVE_INFINITY, parcels: [] });
+    const wallet: Account = { personId: annaId, type: 'WALLET', asset: 'CASH' };
+    const moves = [{ from: null, to: wallet, amount: order.total }];
+    world.get(ledger).book({ bizType: 'system_adjust', bizNo: '', remark: '', moves });
+    const cash = world.get(ledger).balanceOf(wallet);
+    mallPayable(world, order).pay(wallet);
     const { productId, skuId, count } = order.lines[0] as Order['lines'][number];
     const sku = world
       .get(products)
@@ -245,10 +250,14 @@ describe('An order', () => {
       ?.skus.find(({ id }) => id === skuId) as { stock: number };
     const stock = sku.stock;
     const { number: orderNumber, total } = order;
+    await expect(anna.order.cancel({ orderNumber }), 'it is paid').rejects.toThrow('状态已变化');
     await anna.order.applyRefund({ orderNumber, refundType: 1, applyType: 1, refundAmount: total / 100 });
     await shops('grant-refunds');
+    const refundSn = world.get(refunds).ofOrder(order)[0]?.sn ?? '';
+    await expect(anna.order.cancelRefund({ refundSn }), 'it is paid back').rejects.toThrow('状态已变化');
     await shops('send-parcels');
     expect([order.status, order.parcels, sku.stock - stock]).toEqual(['cancelled', [], count]);
+    expect(world.get(ledger).balanceOf(wallet), 'it goes back to where it came from').toBe(cash);
   });
 
   it('goes in two parcels when the shop hasn’t everything at hand, and its invoice is a PDF for whoever wants one', async () => {

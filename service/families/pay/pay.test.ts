@@ -265,6 +265,15 @@ it.each([
   expect(held(diamonds())).toBe(diamondsBefore + 60);
 });
 
+it('takes no password for ten minutes after five wrong ones', async () => {
+  const isRight = (digits: string) =>
+    service.world.get(payPasswords).refusalOf(me, PayPasswordCipher.encrypt(digits)) === null;
+  const guesses = ['000000', '000001', '000002', '000003', '000004', PASSWORD];
+  expect(guesses.map(isRight)).not.toContain(true);
+  await clock.pass(600_000);
+  expect(isRight(PASSWORD)).toBe(true);
+});
+
 it('takes the money once for what is named twice', async () => {
   const { container } = openPhone(async () => null);
   const { id, orderNo } = service.world.get(recharges).order(me, cheapest().id);
