@@ -170,7 +170,7 @@ export class Orders {
   /** Goods that come back, or never left, are for sale again. An order that has nothing else in it is sent no more. */
   takeBack(order: Order, lines: readonly OrderLine[]): void {
     for (const line of lines) {
-      if (!this.returned.has(line.id)) this.putBack(line);
+      this.putBack(line);
       this.returned.add(line.id);
     }
     if (order.status !== 'paid' || this.unsent(order).length > 0) return;
