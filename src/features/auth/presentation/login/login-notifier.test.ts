@@ -25,8 +25,9 @@ const user = { id: '7' } as User;
 
 function phone(
   repository: Partial<AuthRepositoryImpl>,
-  getOrPrefetch = async (): Promise<unknown> => null,
-  authorize = async () => ({ code: 'c' }),
+  getOrPrefetch = async (): Promise<unknown> => ({}),
+  /** Of WeChat, and of the carrier. */
+  answer = async (): Promise<unknown> => ({ code: 'c', token: 't' }),
 ) {
   const enter = vi.fn();
   const container = new Container({
@@ -34,8 +35,8 @@ function phone(
       override(authRepositoryProvider, () => repository as AuthRepositoryImpl),
       override(authControllerProvider, () => ({ enter }) as never),
       override(oneClickLoginPrewarmProvider, () => ({ getOrPrefetch }) as never),
-      override(oneClickLoginServiceProvider, () => ({ requestToken: async () => ({ token: 't' }) }) as never),
-      override(wechatAppAuthServiceProvider, () => ({ authorize }) as never),
+      override(oneClickLoginServiceProvider, () => ({ requestToken: answer }) as never),
+      override(wechatAppAuthServiceProvider, () => ({ authorize: answer }) as never),
     ],
   });
   const login = container.handle(loginProvider);
@@ -79,16 +80,20 @@ it('binds a WeChat identity without an account to the next number, until it has 
   expect(bindings).toEqual([{ tempUid: 'w1', socialType: 3 }, { tempUid: 'w1', socialType: 3 }, {}]);
 });
 
-it('signs nobody in by an answer of WeChat’s for which nobody waits any more', async () => {
-  const wechatAppLogin = vi.fn(async () => ({ user }));
-  const answer = deferred<{ code: string }>();
-  const { login, enter } = phone({ wechatAppLogin }, undefined, () => answer.promise);
-  const signingIn = login.wechatLogin();
-  await clock.pass(11_000);
-  answer.resolve({ code: 'c' });
-  expect(await signingIn).toBe(false);
-  expect([wechatAppLogin.mock.calls, enter.mock.calls]).toEqual([[], []]);
-});
+it.each(['wechatLogin', 'oneClickLogin'] as const)(
+  'signs nobody in by an answer for which nobody waits any more: %s',
+  async (way) => {
+    const spend = vi.fn(async () => ({ user }));
+    const answer = deferred<unknown>();
+    const repository = { wechatAppLogin: spend, oneClickLogin: spend as never };
+    const { login, enter } = phone(repository, undefined, () => answer.promise);
+    const signingIn = login[way]();
+    await clock.pass(11_000);
+    answer.resolve({ code: 'c', token: 't' });
+    expect(await signingIn).toBe(false);
+    expect([spend.mock.calls, enter.mock.calls]).toEqual([[], []]);
+  },
+);
 
 it('sends one code a minute', async () => {
   const sendSmsCode = vi.fn(async () => null);

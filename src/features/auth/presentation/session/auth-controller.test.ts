@@ -14,7 +14,7 @@ import { goRouterProvider } from '@/router/go-router-provider';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import { authRepositoryProvider } from '../../data/auth-repository';
 import { UserRecord } from '../../data/user-record';
-import { authControllerProvider } from './auth-controller';
+import { type AuthController, authControllerProvider } from './auth-controller';
 
 beforeEach(() => {
   for (const level of ['i', 'w', 'e'] as const) vi.spyOn(Log, level).mockReturnValue();
@@ -145,7 +145,10 @@ it('a profile that arrives after a switch of account shows and stores nobody els
   expect(await signedIn()).toEqual(all('anna'));
 });
 
-it('a profile that was read just before a sign-out doesn’t sign anybody in again', async () => {
+it.each<[string, (auth: AuthController) => Promise<void>]>([
+  ['read', (auth) => auth.refreshUser(true)],
+  ['changed', (auth) => auth.updateProfile({ signature: 'from anna' })],
+])('a profile that was %s just before a sign-out doesn’t sign anybody in again', async (_, begin) => {
   const { auth, secrets, signedIn } = await phone('anna');
   const [isReached, go] = [deferred<void>(), deferred<void>()];
   const read = secrets.read.bind(secrets);
@@ -156,13 +159,25 @@ it('a profile that was read just before a sign-out doesn’t sign anybody in aga
     await go.promise;
     return read(key);
   };
-  const refreshed = auth.refreshUser(true);
+  const begun = begin(auth);
   await isReached.promise;
   const left = auth.logout();
   await expect.poll(() => read('auth_token')).toBeNull();
   go.resolve();
-  await Promise.all([refreshed, left]);
+  await Promise.all([begun, left]);
   expect(await signedIn()).toEqual([null, null, 'nobody']);
+});
+
+it('a start that ends late takes nobody’s place', async () => {
+  const { auth, container, hold, repository, signedIn } = await phone('anna');
+  await container.handle(preferencesStoreProvider).remove('user_profile');
+  const late = hold('getUserInfo');
+  const started = auth.reload();
+  await late.reached;
+  auth.enter(await repository.passwordLogin('ben', 'x'));
+  late.release();
+  await started;
+  expect(await signedIn()).toEqual(all('ben'));
 });
 
 it('a change of profile that is confirmed late stays with its own account', async () => {
