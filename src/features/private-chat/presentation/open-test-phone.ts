@@ -9,6 +9,7 @@ import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/prefe
 import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { MadeUpTalk } from '@/shared/chat/made-up-talk';
+import { uploadServiceProvider } from '@/shared/files/upload-service';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import { privateChatProvider } from './chat/private-chat-notifier';
@@ -28,9 +29,13 @@ export interface TestPhone {
   readonly userId: string;
   /** What stays on the device when the app ends. */
   readonly preferences?: PreferencesStore;
+  readonly isMuted?: boolean;
 }
 
-export function openTestPhone(talk: MadeUpTalk, { userId, preferences = new PreferencesStore() }: TestPhone) {
+export function openTestPhone(
+  talk: MadeUpTalk,
+  { userId, preferences = new PreferencesStore(), isMuted = false }: TestPhone,
+) {
   let signedIn = userId;
   const line = talk.lineOf(`u_${userId}`);
   const service = {
@@ -54,7 +59,7 @@ export function openTestPhone(talk: MadeUpTalk, { userId, preferences = new Pref
     account: currentUserIdProvider,
     overrides: [
       override(currentUserIdProvider, () => signedIn),
-      override(currentUserProfileProvider, () => null),
+      override(currentUserProfileProvider, () => (isMuted ? fake({ muted: true, muteDetails: [] }) : null)),
       override(networkReachabilityFeedbackProvider as never, () => null),
       override(preferencesStoreProvider, () => preferences),
       override(deviceFilesProvider, () => ({
@@ -62,6 +67,7 @@ export function openTestPhone(talk: MadeUpTalk, { userId, preferences = new Pref
         write: async () => {},
         delete: async () => {},
       })),
+      override(uploadServiceProvider, () => fake({ uploadFile: async () => '' })),
       override(imServiceProvider, () => fake(line)),
       override(imSessionCoordinatorProvider, () =>
         fake({

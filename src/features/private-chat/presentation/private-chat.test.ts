@@ -6,6 +6,7 @@ import { imPrivateApiProvider } from '@/core/network/api/im/im-private-api';
 import { MadeUpTalk, textOf } from '@/shared/chat/made-up-talk';
 import { hasFailed } from '@/shared/chat/timeline/timeline-message';
 import { communityBlockedByMeUserIdsProvider } from '@/shared/community/blocks/community-relation-block-changes';
+import { uploadServiceProvider } from '@/shared/files/upload-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import { privateChatProvider } from './chat/private-chat-notifier';
 import { openTestPhone } from './open-test-phone';
@@ -89,6 +90,28 @@ test('what the service refuses stays with the user until it may go out', async (
   await again.sendText('共 产\n狗');
   await clock.pass(5000);
   expect(talk.said).toHaveLength(1);
+  talk.say('u_2', 'u_1', textOf('from somebody blocked'));
+  await clock.pass(1000);
+  expect(again.lines()).not.toContain('from somebody blocked');
+});
+
+test('who is muted keeps what they have written, and sends nothing again', async () => {
+  const phone = openTestPhone(talk, { userId: '1' });
+  const chat = phone.chatWith('2');
+  await clock.pass(1000);
+  phone.line.isCut = true;
+  await chat.sendText('before');
+  await clock.pass(5000);
+  phone.container.dispose();
+  phone.line.isCut = false;
+
+  const muted = openTestPhone(talk, { userId: '1', preferences: phone.preferences, isMuted: true });
+  const again = muted.chatWith('2');
+  await clock.pass(1000);
+  expect(await again.sendText('after')).toBe('blockedBySystemMute');
+  await Promise.all([again.retryMessage(again.state.messages[0]?.id ?? ''), clock.pass(5000)]);
+  expect(again.state.messages).toMatchObject([{ content: 'before', sendStatus: 2 }]);
+  expect(talk.said).toEqual([]);
 });
 
 test('who was kicked offline is signed in again with what they write', async () => {
@@ -138,6 +161,35 @@ test('what is still on its way goes out neither for who has signed in since, nor
   expect(talk.said).toEqual([]);
 });
 
+test('a picture that is deleted while it is uploaded doesn’t go out', async () => {
+  const phone = openTestPhone(talk, { userId: '1' });
+  const chat = phone.chatWith('2');
+  await clock.pass(1000);
+  const address = deferred<string>();
+  vi.spyOn(phone.container.read(uploadServiceProvider), 'uploadFile').mockReturnValue(address.promise);
+  await chat.sendLocalImage({ name: 'a.jpg', path: '/a.jpg', bytes: async () => new Uint8Array() } as never);
+  await clock.pass(1000);
+  await chat.deleteMessage(chat.state.messages[0]?.id ?? '');
+  address.resolve('/files/a.jpg');
+  await clock.pass(1000);
+  expect(talk.said).toEqual([]);
+});
+
+test('what the user decides isn’t undone by an answer from before', async () => {
+  const phone = openTestPhone(talk, { userId: '1' });
+  const chat = phone.chatWith('2');
+  await clock.pass(1000);
+  const before = deferred<object>();
+  vi.spyOn(phone.container.read(imPrivateApiProvider), 'fetchUserRelationOverview').mockReturnValueOnce(
+    before.promise as never,
+  );
+  const reading = chat.refreshRelation();
+  await chat.setBlocked(true);
+  before.resolve({ blockedByMe: false });
+  await reading;
+  expect(chat.state.blockedByMe).toBe(true);
+});
+
 test('what is done late touches no chat of who has signed in since', async () => {
   talk.say('u_2', 'u_1', textOf('hello'));
   const phone = openTestPhone(talk, { userId: '1' });
@@ -154,6 +206,21 @@ test('what is done late touches no chat of who has signed in since', async () =>
   await done;
   expect(cleared).not.toHaveBeenCalled();
   expect(container.read(communityBlockedByMeUserIdsProvider).size).toBe(0);
+});
+
+test('a chat that one user deletes stays with who has signed in since', async () => {
+  talk.say('u_2', 'u_1', textOf('hello'));
+  const phone = openTestPhone(talk, { userId: '1' });
+  const sessions = phone.sessions();
+  await clock.pass(3000);
+  const answer = deferred<never>();
+  vi.spyOn(phone.line, 'clearChannelMessages').mockReturnValue(answer.promise);
+  const deleted = vi.spyOn(phone.line, 'deleteConversation');
+  const done = sessions.deleteSession('0_2');
+  phone.signInAs('3');
+  answer.resolve(undefined as never);
+  expect(await done).toBe(false);
+  expect(deleted).not.toHaveBeenCalled();
 });
 
 test('however often a message is sent again, it arrives once', async () => {
@@ -239,6 +306,9 @@ test('a restart without a network shows what hasn’t gone out', async () => {
   const reopened = again.chatWith('2');
   await clock.pass(1000);
   expect(reopened.state.messages).toMatchObject([{ content: 'kept', sendStatus: 2 }]);
+  const next = openTestPhone(talk, { userId: '3', preferences: phone.preferences }).chatWith('2');
+  await clock.pass(1000);
+  expect(next.state.messages, 'of who signs in next').toEqual([]);
 });
 
 test('a question of the quota that hangs holds nothing up for long', async () => {
@@ -252,6 +322,23 @@ test('a question of the quota that hangs holds nothing up for long', async () =>
   await chat.sendText('two');
   await clock.pass(7000);
   expect(talk.said).toHaveLength(2);
+});
+
+test('what was written first arrives first, though the service takes longer to allow it', async () => {
+  const phone = openTestPhone(talk, { userId: '1' });
+  const chat = phone.chatWith('2');
+  await clock.pass(1000);
+  const slow = deferred<{ allowed: boolean }>();
+  vi.spyOn(phone.container.read(imPrivateApiProvider), 'checkMessageSend').mockReturnValueOnce(
+    slow.promise as never,
+  );
+  for (const text of ['one', 'two']) await chat.sendText(text);
+  await clock.pass(1000);
+  slow.resolve({ allowed: true });
+  await clock.pass(1000);
+  const other = openTestPhone(talk, { userId: '2' }).chatWith('1');
+  await clock.pass(1000);
+  expect(other.lines()).toEqual(['one', 'two']);
 });
 
 test.each(['waits', 'leaves'])(
