@@ -2,10 +2,14 @@
 import { expect, it } from 'vitest';
 import { sleep } from '@/core/async/sleep';
 import { testClock } from '@/core/async/test-clock';
-import { appNotificationApiProvider } from '@/core/network/api/notification/app-notification-api';
+import {
+  AppNotificationOverviewDto,
+  appNotificationApiProvider,
+} from '@/core/network/api/notification/app-notification-api';
 import { AppNotificationItem } from '@/core/network/api/notification/app-notification-item';
 import { override } from '@/core/state/container';
 import { anna, openTestAccount } from '../account/open-test-account';
+import { unreadNotificationsProvider } from './app-notification-overview-controller';
 import { inAppNotificationCenterProvider } from './in-app-notification-center';
 import { inAppNotificationSourceProvider } from './in-app-notification-source';
 import { inAppNotificationBannerSuppressedProvider } from './quiet-banners';
@@ -24,8 +28,9 @@ const signal = {
 function open(
   detail: object | null = { title: 'Parcel', summary: 'On its way' },
   answers: Readonly<Record<string, Promise<void>>> = {},
+  overview = async () => AppNotificationOverviewDto.fromJson({ categories: [] }),
 ) {
-  const { container } = openTestAccount(anna, [
+  const { container, signIn } = openTestAccount(anna, [
     override(
       appNotificationApiProvider,
       () =>
@@ -35,13 +40,14 @@ function open(
             await answers[notificationId];
             return AppNotificationItem.fromJson({ id: notificationId, ...detail });
           },
-          overview: async () => ({ categories: [] }),
+          overview,
         }) as never,
     ),
   ]);
   const source = container.read(inAppNotificationSourceProvider);
   return {
     container,
+    signIn,
     hear: (param: unknown) => source.hear({ cmd: 'appNotificationCreated', param, fromUid: 'administrator' }),
     cards: () => container.read(inAppNotificationCenterProvider).map(({ title, body }) => [title, body]),
   };
@@ -62,6 +68,33 @@ it('shows each notification once, however it is wrapped and however often it is 
   await hear({ ...signal, notificationId: '10' });
   letGo();
   expect(cards()).toHaveLength(3);
+});
+
+it('shows nothing that could only be read when somebody else had signed in, or wanted it quiet', async () => {
+  const { hear, cards, container, signIn } = open();
+  const heard = hear(signal);
+  const letGo = container.handle(inAppNotificationBannerSuppressedProvider).hold();
+  await heard;
+  letGo();
+  const late = hear({ ...signal, notificationId: '8' });
+  signIn({ ...anna, id: 'ben' });
+  await late;
+  expect(cards()).toEqual([]);
+});
+
+it('counts what comes while the last news are being counted', async () => {
+  let unreadCount = 0;
+  const { hear, container } = open(undefined, {}, async () => {
+    const counted = { categories: [{ category: 'SYSTEM', unreadCount }] };
+    await new Promise<void>((done) => clock.after(100, done));
+    return AppNotificationOverviewDto.fromJson(counted);
+  });
+  container.listen(unreadNotificationsProvider, () => {});
+  await clock.pass(50);
+  unreadCount = 1;
+  await hear(signal);
+  await clock.pass(1000);
+  expect(container.read(unreadNotificationsProvider)).toBe(1);
 });
 
 it.each([
