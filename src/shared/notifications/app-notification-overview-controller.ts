@@ -92,13 +92,12 @@ export class AppNotificationOverviewController extends Controller<AsyncValue<Mes
   private async readOnce(): Promise<boolean> {
     try {
       const overview = await this.ref.container.read(appNotificationRepositoryProvider).getOverview();
-      if (!this.ref.isCurrent) return true;
       this.loadedAt = clock.now();
       this.state = AsyncValue.data(overview);
       return true;
     } catch {
       // The repository has logged it.
-      if (this.ref.isCurrent && !this.state.data) this.state = AsyncValue.data(failedOverview());
+      if (!this.state.data) this.state = AsyncValue.data(failedOverview());
       return false;
     }
   }
