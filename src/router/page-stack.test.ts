@@ -24,6 +24,7 @@ const routes = [
   page('/circle2', { redirect: () => '/circle' }),
   page('/order', { redirect: ({ extra }) => (extra ? null : '/a') }),
   page('/draft', { needsExtra: true }),
+  page('/old-draft', { redirect: () => '/draft' }),
   pageRoute(Room, async () => () => null, { onlyOne: 'live room' }),
   pageRoute(
     typedRoute('/search/:kind', { kind: segment(), word: needed('word'), tab: query('tab') }),
@@ -92,6 +93,12 @@ describe('opening', () => {
     const top = stack.view.top;
     expect(top?.location?.text).toBe(expected);
     expect(top?.route != null).toBe(found);
+  });
+
+  it('gives nothing that was meant for one page to another, to which it redirects', () => {
+    const stack = home();
+    stack.push({ location: '/old-draft', extra: { id: 1 } });
+    expect([stack.view.top?.location?.text, stack.view.top?.extra]).toEqual(['/draft', undefined]);
   });
 
   it('runs the global redirect in every mode and again on refresh, keeping what a page was given', () => {
