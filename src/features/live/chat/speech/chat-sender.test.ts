@@ -7,13 +7,13 @@ import { override } from '@/core/state/container';
 import type { ScreenContext } from '@/router/screen-context';
 import { anna } from '@/shared/account/open-test-account';
 import { authControllerProvider } from '@/shared/ports/auth';
-import { openTestRooms } from '../../room/state/open-test-room';
+import { liveRecord, openTestRooms } from '../../room/state/open-test-room';
 import { chatSenderProvider } from './chat-sender';
 import { type ChatSpeech, chatSpeechProvider, type LiveImSendOutcome } from './chat-speech';
 
 const clock = testClock();
 
-function open(user = anna) {
+function open(user = anna, record = liveRecord) {
   const said: string[] = [];
   const answers: Deferred<LiveImSendOutcome>[] = [];
   const speech: Partial<ChatSpeech> = {
@@ -29,7 +29,7 @@ function open(user = anna) {
     override(authControllerProvider, () => AsyncValue.data(user) as never),
     override(chatSpeechProvider, () => speech as ChatSpeech),
   ]);
-  inside();
+  inside(record);
   // Nobody looks at the toasts.
   const screen = { container, isShown: false } as ScreenContext;
   const sender = container.handle(chatSenderProvider);
@@ -54,7 +54,7 @@ test('rests after too much talk, for as long as it has to', async () => {
   expect(sender.state.isCoolingDown).toBe(false);
 });
 
-test('tells of what has failed, and lets nobody talk whose account is muted', async () => {
+test('tells of what has failed, and lets nobody talk who is muted, or where nobody may', async () => {
   const { container, send, answers } = open();
   const sending = send('a');
   await clock.pass(0);
@@ -68,4 +68,8 @@ test('tells of what has failed, and lets nobody talk whose account is muted', as
   expect([await unwelcome, container.read(globalErrorProvider).length]).toEqual([false, 1]);
   const muted = open({ ...anna, muted: true });
   expect([await muted.send('a'), muted.said]).toEqual([false, []]);
+  const quiet = open(anna, { ...liveRecord, canChat: false });
+  void quiet.send('a');
+  await clock.pass(0);
+  expect(quiet.said).toEqual([]);
 });

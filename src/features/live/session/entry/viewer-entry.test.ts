@@ -1,0 +1,34 @@
+import { expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
+import { override } from '@/core/state/container';
+import type { ScreenContext } from '@/router/screen-context';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
+import { liveRecordRuntimeRepositoryV2Provider } from '../../room/data/live-record-runtime-repository-v2';
+import { liveRepositoryProvider } from '../../room/data/live-repository';
+import { liveRecord, openTestRooms, roomInfo, testUserProvider } from '../../room/state/open-test-room';
+import { recordPermissionProvider } from './record-permission';
+import { viewerEntryProvider } from './viewer-entry';
+
+const clock = testClock();
+
+const paid = { ...liveRecord, ticketEnabled: true, canWatch: false };
+const preview = { ...paid, canWatch: true, previewRemainingSeconds: 30 };
+
+it.each([
+  ['somebody without a ticket', 'ben', paid, 'audienceTicketRequired'],
+  ['somebody with free seconds', 'ben', preview, 'audienceWatching'],
+  ['a guest, who has no free seconds', null, preview, 'audienceTicketRequired'],
+  ['somebody with a ticket', 'ben', { ...paid, canWatch: true, ticketEntitled: true }, 'audienceWatching'],
+])('leads %s to where they belong', async (_, user, record, stage) => {
+  const { container, enter } = openTestRooms([
+    override(currentUserIdProvider, (ref) => ref.watch(testUserProvider)),
+    override(recordPermissionProvider, () => ({ status: 'data', data: true }) as never),
+    override(liveRepositoryProvider, () => ({ getRoomInfo: async () => roomInfo }) as never),
+    override(liveRecordRuntimeRepositoryV2Provider, () => ({ getRoomSnapshot: async () => record }) as never),
+  ]);
+  container.handle(testUserProvider).become(user);
+  const room = enter();
+  const screen = { container, isShown: true } as ScreenContext;
+  await Promise.all([container.handle(viewerEntryProvider).enter(screen), clock.pass(100)]);
+  expect(room.state.stage).toBe(stage);
+});

@@ -1,0 +1,18 @@
+import { expect, it } from 'vitest';
+import { globalErrorProvider } from '@/core/errors/global-error';
+import { LiveRoomNewInfoVO } from '@/core/network/api/live/live-room-new-info-vo';
+import { openTestRooms } from '../room/state/open-test-room';
+import { currentVisitProvider } from '../room/visit/current-visit';
+import { shutOutProvider } from './shut-out';
+
+it.each(['kickedOut', 'black'])('whom the room turns out to want no more leaves it: %s', (word) => {
+  const { container, inside } = openTestRooms();
+  const room = inside();
+  container.read(shutOutProvider);
+  const info = (viewerAccess: object) => LiveRoomNewInfoVO.fromJson({ roomId: '7', viewerAccess });
+  room.takeInfo(info({ [word]: false }));
+  expect(container.read(currentVisitProvider)).not.toBeNull();
+  room.takeInfo(info({ [word]: true }));
+  expect(container.read(currentVisitProvider)).toBeNull();
+  expect(container.read(globalErrorProvider)).toHaveLength(1);
+});
