@@ -61,6 +61,7 @@ describe('A code', () => {
     await repository.sendSmsCode(ANNA, await solveCaptcha(), false);
     const code = readSms(ANNA);
     await container.read(authApiProvider).smsLogin({ mobile: ANNA, code });
+    expect(await refusal(open().repository.smsLogin(ANNA, code)), 'on another phone').toBe('A00016');
     expect((await repository.smsLogin(ANNA, code)).id).toBe(idOf(ANNA));
     expect(await refusal(repository.smsLogin(ANNA, code))).toBe('A00016');
   });
