@@ -91,6 +91,14 @@ test('is nobody else’s, not even when an answer comes late', async () => {
   expect(seen(container)).toBe('no badge, no gifts, 1');
 });
 
+test('is paid by nobody who has signed in since it was asked for', async () => {
+  const { club, container } = await open();
+  const joining = order(container);
+  container.handle(testUserProvider).become(EVA);
+  expect(await joining).toBe('failure');
+  expect(club.wallet).toBe(1000);
+});
+
 test.each([
   [1, ['success']],
   [2, ['failure', 'success']],
