@@ -221,7 +221,7 @@ describe('the package', () => {
     expect([installed, device.file]).toEqual([[], null]);
     expect(state()).toMatchObject({
       status: 'downloadFailed',
-      errorMessage: '安装包校验失败，请重新下载',
+      errorMessage: 'The package is damaged. Please download it again',
     });
   });
 
@@ -246,7 +246,10 @@ describe('the package', () => {
   it('stays when the system does not take it', async () => {
     const device = phone();
     const { state } = await update(device, { installs: false });
-    expect(state()).toMatchObject({ status: 'downloadFailed', errorMessage: '拉起安装失败，请稍后重试' });
+    expect(state()).toMatchObject({
+      status: 'downloadFailed',
+      errorMessage: 'Couldn’t start the installation. Please try again later',
+    });
     expect(device.file).toBe(DIGEST);
   });
 });

@@ -1,6 +1,7 @@
 import { SingleFlight } from '@/core/async/single-flight';
 import { type AssetConfig, assetConfigProvider } from '@/core/config/asset-config';
 import { userWordsOf } from '@/core/errors/in-user-words';
+import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import type { AppUpdateInfo } from '@/core/network/api/app-update/app-update-info';
 import { ApiException } from '@/core/network/api-exception';
@@ -20,8 +21,8 @@ import { onlineBootstrapGateProvider } from '@/shared/start-up/online-bootstrap-
 import { appUpdatePlatformServiceProvider } from '../data/app-update-platform-service';
 import { type AppUpdateCheckSource, appUpdateRepositoryProvider } from '../data/app-update-repository-impl';
 
-const CHECK_FAILED = '检查更新失败，请稍后重试';
-const DOWNLOAD_FAILED = '下载失败，请稍后重试';
+const CHECK_FAILED = pick('检查更新失败，请稍后重试', 'Couldn’t check for updates. Please try again later');
+const DOWNLOAD_FAILED = pick('下载失败，请稍后重试', 'Download failed. Please try again later');
 /** A smaller step of the download is nobody's news. */
 const LEAST_STEP = 0.01;
 
@@ -135,7 +136,13 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
     const { container } = this.ref;
     const url = addressOf(info.downloadUrl, container.read(assetConfigProvider));
     if (!/^https?:/i.test(url))
-      return this.publish({ status: offerOf(info), errorMessage: '更新包地址不可用，请稍后重试' });
+      return this.publish({
+        status: offerOf(info),
+        errorMessage: pick(
+          '更新包地址不可用，请稍后重试',
+          'The update can’t be downloaded right now. Please try again later',
+        ),
+      });
     const path = `app_updates/morvane_${info.latestVersionCode}.apk`;
     try {
       if (!(await this.isRightPackage(path, info))) {
@@ -146,7 +153,9 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
             .read(deviceFilesProvider)
             .delete(path)
             .catch((error) => Log.w('删除无效安装包失败', error));
-          return this.fail('安装包校验失败，请重新下载');
+          return this.fail(
+            pick('安装包校验失败，请重新下载', 'The package is damaged. Please download it again'),
+          );
         }
       }
     } catch (error) {
@@ -191,14 +200,16 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
   private async install(info: AppUpdateInfo, path: string): Promise<void> {
     const { container } = this.ref;
     if (!(await container.read(permissionServiceProvider).requestInstallPackages()))
-      return this.fail('请允许安装未知应用后重试');
+      return this.fail(
+        pick('请允许安装未知应用后重试', 'Allow this app to install unknown apps, then try again'),
+      );
     this.publish({ status: 'downloadCompleted', progress: 1, errorMessage: null });
     try {
       await container.read(appUpdatePlatformServiceProvider).installApk(path);
     } catch (error) {
       Log.e('拉起安装失败', error);
       if (isForced(info)) this.repository.keepForced(info);
-      this.fail('拉起安装失败，请稍后重试');
+      this.fail(pick('拉起安装失败，请稍后重试', 'Couldn’t start the installation. Please try again later'));
     }
   }
 
