@@ -1,4 +1,4 @@
-import type { AlphaVideo } from './alpha-video';
+import type { AlphaVideo } from '../alpha-video/alpha-video';
 
 /** The films that play now, by the ids of their players: two channels reach them. */
 export const alphaVideos = new Map<number, AlphaVideo>();

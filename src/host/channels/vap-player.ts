@@ -36,6 +36,9 @@ export interface VapPlayRequest {
  * The page has an element for each player, with the player's id in `data-host-view`. The host shows the film exactly
  * there, with what lies beneath shining through, and lets every touch pass.
  *
+ * A host that can't put a film between two parts of one page, a gift's between a room's picture and its chat, leaves this
+ * channel out. The page then paints the films itself.
+ *
  * - `create` answers the id of a new player.
  * - `play` answers once the film is accepted; what comes of it is told by `playback`.
  * - `dispose` answers when the player and its view are gone and nobody reads the film any more.

@@ -2,13 +2,13 @@
 
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
+import type { AlphaVideoOptions } from '../../alpha-video/alpha-video';
 import type { PagPlayRequest } from '../../channels/pag-player';
-import type { AlphaVideoOptions } from '../alpha-video';
 import type { StandInDevice } from '../stand-in';
 import { standIn } from './pag-player';
 
 const films = vi.hoisted(() => [] as { options: AlphaVideoOptions; isGone: boolean }[]);
-vi.mock('../alpha-video', () => ({
+vi.mock('../../alpha-video/alpha-video', () => ({
   AlphaVideo: class {
     isGone = false;
     constructor(

@@ -1,7 +1,7 @@
 import { type Cancel, clock } from '@/core/async/clock';
+import { AlphaVideo } from '../../alpha-video/alpha-video';
 import { type PagPlayRequest, pagPlayerChannel } from '../../channels/pag-player';
 import { HostReportedError } from '../../host-errors';
-import { AlphaVideo } from '../alpha-video';
 import { answering } from '../stand-in';
 
 /** A browser can't read animation files. The app's own are films here, by the same names. */

@@ -1,7 +1,7 @@
 import { nameOnDevice } from '@/core/storage/device-id';
+import { AlphaVideo } from '../../alpha-video/alpha-video';
 import { type VapPlayRequest, vapPlayerChannel } from '../../channels/vap-player';
 import { HostReportedError } from '../../host-errors';
-import { AlphaVideo } from '../alpha-video';
 import { alphaVideos } from '../alpha-videos';
 import { findFile } from '../own-files';
 import { answering } from '../stand-in';
