@@ -6,7 +6,7 @@ import {
 } from '@/shared/im/live-room/im-live-room-message-envelope';
 import { LiveChatFanClubTagInfo } from '../../room/domain/live-chat-fan-club-tag-info';
 import { entryEffectsProvider } from '../../room/state/entry-effects';
-import { roomLoginProvider } from '../../room/state/room-login';
+import { roomsClubProvider } from '../../room/state/rooms-club';
 import { arrivalLimits as limits, UNSEEN_CARD_MS } from '../domain/room-limits';
 
 export interface LiveRoomMemberEnterOverlayEntry {
@@ -45,9 +45,7 @@ export class LiveRoomMemberEnterOverlay extends Controller<Entry | null> {
     if (isStaleForOverlay(arrival) || !userId || !nickname) return;
     const { container } = this.ref;
     if (!container.read(entryEffectsProvider)) return;
-    const theme = fanClubTheme?.startsWith('#')
-      ? fanClubTheme
-      : container.read(roomLoginProvider)?.themeColor;
+    const theme = fanClubTheme?.startsWith('#') ? fanClubTheme : container.read(roomsClubProvider).color;
     this.enqueue({
       userId,
       nickname,
