@@ -117,10 +117,13 @@ it.each([
   expect(cards()).toEqual([card]);
 });
 
-it('shows them in the order in which they came, whichever is read first', async () => {
-  const { hear, container } = open(undefined, { 7: sleep(1000) });
-  const all = Promise.all([hear(signal), hear({ ...signal, notificationId: '8' })]);
-  await clock.pass(1000);
-  await all;
-  expect(container.read(inAppNotificationCenterProvider).map(({ id }) => id)).toEqual(['7', '8']);
-});
+it.each([1000, 60_000])(
+  'shows them in the order in which they came, and soon: one is read in %i ms',
+  async (ms) => {
+    const { hear, container } = open(undefined, { 7: sleep(ms) });
+    const all = Promise.all([hear(signal), hear({ ...signal, notificationId: '8' })]);
+    await clock.pass(3000);
+    await all;
+    expect(container.read(inAppNotificationCenterProvider).map(({ id }) => id)).toEqual(['7', '8']);
+  },
+);

@@ -1,4 +1,5 @@
 import { SerialQueue } from '@/core/async/serial-queue';
+import { withTimeOut } from '@/core/async/time-out';
 import { Log } from '@/core/log/log';
 import type { AppNotificationItem } from '@/core/network/api/notification/app-notification-item';
 import { provide, type Ref } from '@/core/state/provider';
@@ -9,6 +10,9 @@ import { appNotificationRepositoryProvider } from './app-notification-repository
 import { type InAppNotificationEvent, inAppNotificationCenterProvider } from './in-app-notification-center';
 import { type NotificationSignal, readSignal, SignalRepeats } from './notification-signal';
 import { inAppNotificationBannerSuppressedProvider } from './quiet-banners';
+
+/** No card waits longer for its details, nor for those of the cards before it. */
+const DETAILS_MS = 3000;
 
 /** Acts on what the service says that it has told the user: counts it at once, and lets a card slide in. */
 export class InAppNotificationSource {
@@ -28,11 +32,13 @@ export class InAppNotificationSource {
     this.countAgain();
     if (this.isQuiet) return;
     const { notificationId } = signal;
-    const reading = container
-      .read(appNotificationRepositoryProvider)
-      .getNotificationDetail(notificationId, { markRead: false })
+    const reading = withTimeOut(
+      container
+        .read(appNotificationRepositoryProvider)
+        .getNotificationDetail(notificationId, { markRead: false }),
+      DETAILS_MS,
       // The signal says enough for a card.
-      .catch(() => null);
+    ).catch(() => null);
     await this.cards.add(async () => {
       const detail = await reading;
       const event = detail ? cardOf(detail, signal) : previewOf(signal);
