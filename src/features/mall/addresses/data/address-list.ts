@@ -3,12 +3,11 @@ import type { Container } from '@/core/state/container';
 import { AsyncController, provideController } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { MallShippingAddress } from '../../shop/domain/address';
-import type { AddressRepository } from '../../shop/domain/repositories';
 import { addressRepositoryProvider } from './address-repository';
 
 type Addresses = readonly MallShippingAddress[];
 
-/** The user's addresses as the service has them. Who changes one hears of a failure; the list stays as it was then. */
+/** The user's addresses as the service has them. Who changes one hears of a failure. */
 class AddressList extends AsyncController<Addresses> {
   protected override async load(): Promise<Addresses> {
     const isGuest = this.ref.container.read(currentUserIdProvider) === null;
@@ -16,9 +15,9 @@ class AddressList extends AsyncController<Addresses> {
   }
 
   /** Answers what to tell the user, which may be nothing. */
-  async save(...address: Parameters<AddressRepository['saveShippingAddress']>): Promise<string> {
+  async save(address: MallShippingAddress, callNumber?: string): Promise<string> {
     try {
-      return await this.repository.saveShippingAddress(...address);
+      return await this.repository.saveShippingAddress(address, callNumber);
     } finally {
       // It may have been saved although no answer came.
       this.ref.container.invalidate(addressListProvider);
