@@ -131,7 +131,7 @@ export class ImRoomChannelChat {
       },
     });
     await withTimeOut(reading, HISTORY_MS).catch((error) =>
-      Log.w('[ImRoomChannelChat] 进房历史未取得', error),
+      Log.e(`[ImRoomChannelChat] 回放进房历史失败 channelId=${bound.channelId}`, error),
     );
     isWaiting = false;
     Log.i(`[ImRoomChannelChat] 回放进房历史 count=${count} channelId=${bound.channelId}`);
