@@ -84,8 +84,9 @@ const Rows = forOneUser(function Rows({ user }: { readonly user: CurrentUserProf
   };
   const changeSignature = async () => {
     const text = await editSignature(screen, unsaved.current ?? signature ?? '');
-    if (text === null || text === (signature ?? '').trim()) return;
-    unsaved.current = (await changeProfile(screen, { signature: text })) ? null : text;
+    if (text === null) return;
+    const isSaved = text === (signature ?? '').trim() || (await changeProfile(screen, { signature: text }));
+    unsaved.current = isSaved ? null : text;
   };
 
   const filled = (value: string | null | undefined) =>
