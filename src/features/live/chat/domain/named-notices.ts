@@ -22,6 +22,12 @@ export function namedNotice(notice: keyof typeof after): (name: string) => strin
   return (name) => pick(name + zh, `${name} ${en}`);
 }
 
+/** What a room hears when somebody shares it or follows its host. */
+export const AppLocalizations = {
+  live_user_shared_live_room: namedNotice('share'),
+  live_user_followed_anchor: namedNotice('follow'),
+};
+
 export function renewalNotice(club: string): (name: string) => string {
   const [zh, en] = renewed;
   return (name) => pick(name + zh + club, `${name} ${en}${club}`);

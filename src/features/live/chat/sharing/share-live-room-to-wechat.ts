@@ -13,7 +13,7 @@ import { liveRepositoryProvider } from '../../room/data/live-repository';
 import { LiveShareContentFactory } from '../../room/domain/live-share-content-factory';
 import { coverOf, recordIdOf, titleOf } from '../../room/domain/room-facts';
 import { roomProvider } from '../../room/state/room';
-import { namedNotice } from '../domain/named-notices';
+import { AppLocalizations } from '../domain/named-notices';
 import { chatSpeechProvider } from '../speech/chat-speech';
 
 type LiveWechatShareOutcome =
@@ -41,7 +41,7 @@ export async function shareLiveRoomToWechat(
   const outcome = await share(container, chosen.channel);
   const isOwnRoom = container.read(roomProvider).visit?.role === 'anchor';
   if (outcome !== 'shared') onNotCompleted?.();
-  else if (!isOwnRoom) void speech.publishNamedNotice(namedNotice('share'));
+  else if (!isOwnRoom) void speech.publishNamedNotice(AppLocalizations.live_user_shared_live_room);
   void tellShare(screen, outcome, wordsFor(outcome));
   return outcome;
 }

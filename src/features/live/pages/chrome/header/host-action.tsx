@@ -5,7 +5,7 @@ import { CommunityFollowAction } from '@/shared/community/follows/community-foll
 import { communityFollowActionControllerProvider } from '@/shared/community/follows/community-follow-action-controller';
 import { fanClubHomeProvider } from '@/shared/fan-club/fan-club-home';
 import { sp, w } from '@/uikit/foundation/design-units';
-import { namedNotice } from '../../../chat/domain/named-notices';
+import { AppLocalizations } from '../../../chat/domain/named-notices';
 import { chatSpeechProvider } from '../../../chat/speech/chat-speech';
 import { isFollowing } from '../../../room/domain/room-facts';
 import { openClubSheetSignal } from '../../../room/signals/open-club-sheet';
@@ -25,7 +25,10 @@ export function HostAction({ anchorId }: { readonly anchorId: string }) {
   const container = useContainer();
   const follow = useFollowOfAnchor(
     anchorId,
-    () => void container.handle(chatSpeechProvider).publishNamedNotice(namedNotice('follow')),
+    () =>
+      void container
+        .handle(chatSpeechProvider)
+        .publishNamedNotice(AppLocalizations.live_user_followed_anchor),
   );
   // The room's own description stands in until the service answers, and when it can't.
   const follows = data ? data.status !== 'unfollowed' : wasFollowing;
