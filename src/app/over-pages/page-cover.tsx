@@ -1,5 +1,4 @@
-import { MvSpinner } from '@/uikit/common/progress/mv-spinner';
-import { mvColor } from '@/uikit/foundation/theme/mv-theme';
+import { PageWait } from '@/shared/scaffold/page-wait';
 import styles from './page-cover.module.css';
 
 /** What a page shows for the moment until its content is there: its ground and the strip of its title bar. */
@@ -7,9 +6,7 @@ export function PageCover() {
   return (
     <div className={styles.cover} aria-busy="true">
       <div className={styles.bar} />
-      <div className={styles.wait}>
-        <MvSpinner color={mvColor.primary} />
-      </div>
+      <PageWait />
     </div>
   );
 }
