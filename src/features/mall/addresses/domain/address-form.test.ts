@@ -32,6 +32,7 @@ const ways: readonly ((name: string, mobile: string, region: string, street: str
   (name, mobile, region, street) => `(${name}, ${mobile}, ${region}${street})`,
   (name, mobile, region, street) => `收件人：${name} 电话：${mobile} 地址：${region}${street}`,
   (name, mobile, region, street) => `收件人：${name} ${mobile} ${region}${street}`,
+  (name, mobile, region, street) => `收件人：${name}，${mobile} 地址：${region}${street}`,
   (name, mobile, region, street) => `姓名${name} 电话${mobile} 地址${region}${street}`,
   (name, mobile, region, street) => `收货人：${name} 手机：${mobile} ${region}${street}`,
   (name, mobile, region, street) => `${region}${street} 收件人：${name}，电话：${mobile}`,

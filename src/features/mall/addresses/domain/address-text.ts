@@ -32,6 +32,8 @@ const kinds: readonly (readonly [keyof MallSmartAddressParsed, RegExp])[] = [
   ['detail', /./],
 ];
 
+const withoutEnds = (text: string) => text.replace(/^[\s,，;；、]+|[\s,，;；、]+$/g, '');
+
 function readLabelled(pasted: string): MallSmartAddressParsed | null {
   const plain = pasted.replaceAll('：', ':');
   const isBare = !plain.includes(':') && NAME_LABEL.test(plain) && BARE_MOBILE_LABEL.test(plain);
@@ -40,21 +42,18 @@ function readLabelled(pasted: string): MallSmartAddressParsed | null {
   const found: Partial<Record<keyof MallSmartAddressParsed, string>> = {};
   const unlabelled = [text.slice(0, labels[0]?.index)];
   for (const [at, { 0: whole, 1: label = '', index }] of labels.entries()) {
-    const value = text
-      .slice(index + whole.length, labels[at + 1]?.index)
-      .replace(/^[\s,，;；、]+|[\s,，;；、]+$/g, '');
+    const value = withoutEnds(text.slice(index + whole.length, labels[at + 1]?.index));
     const kind = kinds.find(([, pattern]) => pattern.test(label))?.[0];
+    // Behind a name there may be more: 收件人：张三 138… 浙江省…
     const mobile = kind === 'mobile' || kind === 'name' ? findMobile(value) : null;
-    // 收件人：张三 138… 浙江省…: there is more behind it than a name.
-    if (kind === 'name' && mobile) {
-      unlabelled.push(value);
-      continue;
+    if (mobile) {
+      found.mobile = mobile.digits;
+      unlabelled.push(value.slice(mobile.to));
     }
-    const read = kind === 'mobile' ? mobile?.digits : value;
-    if (kind && read) found[kind] = read;
-    if (mobile) unlabelled.push(value.slice(mobile.to));
+    const read = withoutEnds(value.slice(0, mobile?.from));
+    if (kind && kind !== 'mobile' && read) found[kind] = read;
   }
-  if (Object.keys(found).length === 0 && unlabelled.length === 1) return null;
+  if (Object.keys(found).length === 0) return null;
   // Many label only name and number.
   return found.regionHint || found.detail ? found : { ...readLoose(unlabelled.join(' ')), ...found };
 }
