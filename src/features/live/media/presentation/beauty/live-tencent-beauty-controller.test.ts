@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
+import { sleep } from '@/core/async/sleep';
 import { Container, override } from '@/core/state/container';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { hostBridgeProvider } from '@/host/host-bridge';
@@ -118,6 +119,33 @@ it('shows all that is set once a change has switched beauty on', async () => {
   beauty.changeValue('smooth', 20);
   await pass(200);
   expect(effects().sort()).toEqual(['lut 40 moren_lf.png', 'smooth.rosy 30', 'smooth.smooth 20']);
+});
+
+it('ends with what was set last, though the engine is still hearing of the rest', async () => {
+  void beauty.restorePersistedConfig({
+    enabled: false,
+    selectedEffectId: 'rosy',
+    selectedFilterId: 'filterMoren',
+    selectedGroup: null,
+    touchedIds: ['rosy'],
+    values: { rosy: 30, filterMoren: 40 },
+    updatedAtMs: 5,
+  });
+  void beauty.prepare();
+  await pass(10);
+  host.answers.setEffect = () => sleep(200);
+  beauty.changeValue('smooth', 20);
+  beauty.changeValue('rosy', 50);
+  await pass(200);
+  beauty.changeValue('filterMoren', 90);
+  await pass(2000);
+  expect(effects().at(-1)).toBe('lut 90 moren_lf.png');
+
+  void beauty.setEnabled(true);
+  await pass(100);
+  void beauty.setEnabled(false);
+  await pass(2000);
+  expect(beauty.state.enabled).toBe(false);
 });
 
 it('leaves nothing of one anchor’s face to the next who signs in', async () => {

@@ -263,11 +263,16 @@ export class LiveTencentBeautyController extends Controller<LiveTencentBeautySta
     }
   }
 
-  /** One after the other, in the catalogue's order; of the filters only the chosen one. */
+  /**
+   * One after the other, in the catalogue's order; of the filters only the chosen one. Each as it stands when its turn comes:
+   * the anchor may go on setting meanwhile.
+   */
   private async applyAll(isWanted: (value: number, id: LiveBeautyEffectId) => boolean): Promise<void> {
-    const { values, selectedFilterId } = this.state;
-    for (const [name, value] of Object.entries(values)) {
-      const id = name as LiveBeautyEffectId;
+    for (const id of Object.keys(this.state.values) as LiveBeautyEffectId[]) {
+      const { enabled, values, selectedFilterId } = this.state;
+      // Else the next item would switch beauty on again.
+      if (!enabled) return;
+      const value = values[id] ?? 0;
       const isOther = id === 'filterNone' || (isFilter(id) && id !== selectedFilterId);
       if (!isOther && isWanted(value, id)) await this.applyEffect(id, value);
     }
