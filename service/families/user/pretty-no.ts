@@ -43,23 +43,23 @@ function numberRecord(world: World, number: PrettyNumber) {
 export const prettyNo: Family = {
   digits: ['id', 'assetId', 'prettyNoId', 'pricingItemId', 'userId'],
   endpoints: [
-    get('/p/user/pretty-no/assets', 'user', ({ world, user }) =>
-      world
-        .get(prettyNumbers)
-        .heldBy(user.id)
-        .map((holding) => ({
-          assetId: holding.id,
-          prettyNoId: holding.number.id,
-          prettyNo: holding.number.number,
-          assetStatus: holdingStatus(holding),
-          wearStatus: holding.isWorn ? 1 : 0,
-          effectiveTime: beijingTime(holding.from),
-          expireTime: beijingTime(holding.until),
-          expireTimeMillis: holding.until,
-          graceExpireTime: beijingTime(graceEnd(holding)),
-          gift: holding.isGift,
-        })),
-    ),
+    get('/p/user/pretty-no/assets', 'user', ({ world, user }) => {
+      const numbers = world.get(prettyNumbers);
+      const worn = numbers.wornBy(user.id);
+      return numbers.heldBy(user.id).map((holding) => ({
+        assetId: holding.id,
+        prettyNoId: holding.number.id,
+        prettyNo: holding.number.number,
+        assetStatus: holdingStatus(holding),
+        // One whose time is up isn't worn any more.
+        wearStatus: holding.number.number === worn ? 1 : 0,
+        effectiveTime: beijingTime(holding.from),
+        expireTime: beijingTime(holding.until),
+        expireTimeMillis: holding.until,
+        graceExpireTime: beijingTime(graceEnd(holding)),
+        gift: holding.isGift,
+      }));
+    }),
     get('/p/user/pretty-no/mall/page', 'anybody', ({ world, query }) => {
       const [digits, keyword] = [query.intOrNull('digits'), query.string('keyword').trim()];
       const found = world
