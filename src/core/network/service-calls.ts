@@ -91,7 +91,9 @@ export class ServiceCalls {
       return this.errors.reportAuthError(refusal.message);
     const isExpected = refusal !== null || error instanceof NetworkException;
     if (!message || (quiet && (quiet !== 'ifExpected' || isExpected))) return;
-    if (isAct && error instanceof NetworkException) this.errors.reportError(message);
+    // Where a session has ended the login page speaks for itself.
+    const isLost = error instanceof NetworkException && error.statusCode !== 401;
+    if (isAct && isLost) this.errors.reportError(message);
     else this.errors.reportFailure(error, message);
   }
 }
