@@ -1,4 +1,5 @@
 import { pick } from '@/core/l10n/pick';
+import { Log } from '@/core/log/log';
 import type { AppUpdateInfo } from '@/core/network/api/app-update/app-update-info';
 import type { PageStack } from '@/router/page-stack';
 import { appUpdateControllerProvider } from '@/shared/ports/app-update';
@@ -18,7 +19,10 @@ export function start(stack: PageStack): void {
   lookAfterSplash();
   onReturn(container, () => {
     // What is offered over the splash would go with it; right after it the app looks anyway.
-    if (!stack.isAtStart) void checks().checkOnResume();
+    if (!stack.isAtStart)
+      checks()
+        .checkOnResume()
+        .catch((error) => Log.w('回到前台后更新检查失败', error));
   });
 
   const askToUpdate = async ({ title, content }: AppUpdateInfo) =>

@@ -21,7 +21,10 @@ import { onlineBootstrapGateProvider } from '@/shared/start-up/online-bootstrap-
 import { appUpdatePlatformServiceProvider } from '../data/app-update-platform-service';
 import { type AppUpdateCheckSource, appUpdateRepositoryProvider } from '../data/app-update-repository-impl';
 
-const CHECK_FAILED = pick('检查更新失败，请稍后重试', 'Couldn’t check for updates. Please try again later');
+export const CHECK_FAILED = pick(
+  '检查更新失败，请稍后重试',
+  'Couldn’t check for updates. Please try again later',
+);
 const DOWNLOAD_FAILED = pick('下载失败，请稍后重试', 'Download failed. Please try again later');
 /** A smaller step of the download is nobody's news. */
 const LEAST_STEP = 0.01;

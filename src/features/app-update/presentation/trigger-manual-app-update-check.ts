@@ -1,11 +1,12 @@
 import { SingleFlight } from '@/core/async/single-flight';
 import { pick } from '@/core/l10n/pick';
+import { Log } from '@/core/log/log';
 import type { ScreenContext } from '@/router/screen-context';
 import { AppUpdateRoute } from '@/shared/routes/app-update-routes';
 import { isForced } from '@/shared/start-up/app-update-state';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
 import { MvFeedback } from '@/uikit/feedback/mv-feedback';
-import { appUpdateControllerProvider } from './app-update-controller';
+import { appUpdateControllerProvider, CHECK_FAILED } from './app-update-controller';
 
 const checking = new SingleFlight();
 
@@ -16,8 +17,13 @@ export function triggerManualAppUpdateCheck(screen: ScreenContext): Promise<void
 
 async function check(screen: ScreenContext): Promise<void> {
   const controller = screen.container.handle(appUpdateControllerProvider);
-  const { isOnlineGateNotReady, errorMessage, status, info } = await controller.checkManually();
+  const state = await controller.checkManually().catch((error) => {
+    Log.w('手动检查更新失败', error);
+    return null;
+  });
   if (!screen.isShown) return;
+  if (!state) return MvFeedback.toast(screen, CHECK_FAILED);
+  const { isOnlineGateNotReady, errorMessage, status, info } = state;
   if (isOnlineGateNotReady || errorMessage)
     return MvFeedback.toast(
       screen,
