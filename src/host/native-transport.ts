@@ -9,7 +9,10 @@
  *                 {"id", "unsupported": true}             the host has no such channel or method
  *                 {"channel", "method", "arguments"}      the host tells something of its own accord
  *
- * Each call is answered once. Anything else that arrives is dropped.
+ * Each call is answered once. Anything else that arrives is dropped. `e2e/native-application.ts` is a native side in small.
+ *
+ * The built page brings no content security policy of its own, but keeps to a strict one. The native side sends it with the
+ * page: what `service/page/content-security-policy.ts` says, for the service's addresses and those of `morvane/files`.
  */
 import { clock } from '@/core/async/clock';
 import { type Deferred, deferred } from '@/core/async/deferred';
