@@ -10,17 +10,21 @@ export interface Stretch {
   readonly bottom: number;
 }
 
-const LOOK_MS = 100;
+const LOOK_MS = 50;
 /**
  * In pixels, so that some three cards come at a time, and a frame between two times is left to everything else. Single
  * cards would cost twice as much in all, since a step costs as much as five of them.
  */
 export const STEP = 400;
-const PAUSE_MS = 25;
+/** For a list that runs away: as much as a slow phone can draw without losing a frame that anybody would miss. */
+const LONGEST_STEP = 3 * STEP;
+const PAUSE_MS = 16;
 /** In screens, beyond the one that is seen: at rest on either side, of a list that runs behind it and ahead. */
 const AROUND = 1;
 const BEHIND = 0.25;
 const AHEAD = 1.75;
+/** By the time its cards are there, a list that runs has gone on for so many looks. */
+const LOOKS_AHEAD = 3;
 
 /**
  * What is worth drawing of a long list that stands in a scroller: what is seen, and more where the reader goes. It grows
@@ -46,11 +50,10 @@ export function useDrawnStretch(list: RefObject<HTMLElement | null>): Stretch {
       const way = element.checkVisibility() ? top - before : 0;
       before = top;
       if (way !== 0) lookSoon();
-      if (Math.abs(way) > height / 3) hurryPastPictures();
-      // It runs faster than this phone makes cards: they would come when they have gone by.
-      const isOvertaken = top > steps.drawn.bottom || top + height < steps.drawn.top;
-      if (isOvertaken && Math.abs(way) > height / 2) return;
-      const [above, below] = way === 0 ? [AROUND, AROUND] : way > 0 ? [BEHIND, AHEAD] : [AHEAD, BEHIND];
+      const screens = Math.abs(way) / height;
+      if (screens > 1 / 6) hurryPastPictures();
+      const ahead = Math.max(AHEAD, LOOKS_AHEAD * screens);
+      const [above, below] = way === 0 ? [AROUND, AROUND] : way > 0 ? [BEHIND, ahead] : [ahead, BEHIND];
       steps.goTo({
         top: Math.round((top - above * height) / STEP) * STEP,
         bottom: Math.round((top + height + below * height) / STEP) * STEP,
@@ -60,8 +63,8 @@ export function useDrawnStretch(list: RefObject<HTMLElement | null>): Stretch {
       cancelLook ??= clock.after(LOOK_MS, look);
     };
     const follow = () => {
-      // Several may stand in one scroller, each with its place, and one runs.
-      if (element.checkVisibility()) lookSoon();
+      // Several may stand in one scroller, each with its place, and one runs. To ask that lays the page out.
+      if (!cancelLook && element.checkVisibility()) lookSoon();
     };
     const resized = new ResizeObserver(look);
     resized.observe(scroller);
@@ -145,7 +148,9 @@ export class Steps {
 function nearer(drawn: Stretch, wanted: Stretch): Stretch {
   const isElsewhere = drawn.bottom < wanted.top || drawn.top > wanted.bottom;
   const middle = (wanted.top + wanted.bottom) / 2;
-  if (isElsewhere) return { top: middle - STEP / 2, bottom: middle + STEP / 2 };
-  const towards = (edge: number, end: number) => edge + Math.max(-STEP, Math.min(STEP, end - edge));
+  if (isElsewhere) return { top: middle - LONGEST_STEP / 2, bottom: middle + LONGEST_STEP / 2 };
+  const missing = Math.max(drawn.top - wanted.top, wanted.bottom - drawn.bottom);
+  const step = Math.min(LONGEST_STEP, Math.max(STEP, missing / 2));
+  const towards = (edge: number, end: number) => edge + Math.max(-step, Math.min(step, end - edge));
   return { top: towards(drawn.top, wanted.top), bottom: towards(drawn.bottom, wanted.bottom) };
 }
