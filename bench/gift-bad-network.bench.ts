@@ -7,10 +7,10 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { isDeepStrictEqual } from 'node:util';
 import { chromium } from '@playwright/test';
 import { diamondsShown, givenInChat } from '../e2e/gifts-shown.ts';
-import { hurryThroughStart, signIn } from '../e2e/phone.ts';
+import { signIn } from '../e2e/phone.ts';
 import { sentGifts } from '../service/world/live/gifts.ts';
 import { ledger } from '../service/world/money/ledger.ts';
-import { openPhone } from './open-phone.ts';
+import { openPhone, prepareToMeasure } from './open-phone.ts';
 
 const HOLD_MS = 60_000;
 const AWAY_MS = 5000;
@@ -41,7 +41,7 @@ const elsewhere = await chromium.launch({
   executablePath: process.env.MORVANE_CHROMIUM ?? '/usr/bin/chromium',
 });
 const context = await elsewhere.newContext({ baseURL: phone.url, hasTouch: true, locale: 'zh-CN' });
-await hurryThroughStart(context);
+await prepareToMeasure(context);
 const other = await context.newPage();
 await signIn(other, `${DEVICE}-other`, '13800138001', room);
 await other.getByRole('log').waitFor();

@@ -14,7 +14,6 @@ const button = (page: Page, name: string) => page.getByText(name, { exact: true 
 
 async function open(device: string, stream: string): Promise<Page> {
   const page = await context.newPage();
-  await page.addInitScript('globalThis.__name = (made) => made');
   await page.goto(`${phone.url}/workshop/live-media/${stream}?device=${device}`);
   await button(page, '观看').waitFor();
   return page;

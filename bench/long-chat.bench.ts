@@ -47,7 +47,7 @@ for (let opening = 0; opening < OPENINGS; opening++) {
 }
 console.log(`opens at its newest message after ${median(openings).toFixed(0)} ms`);
 
-/** Moves the timeline by so many pixels a frame. Answers how many messages it holds then. */
+/** Moves the timeline by so many pixels a frame. Answers how many messages are drawn then. */
 const scroll = (step: number, frames: number): Promise<number> =>
   page.evaluate(
     ([step, frames]) =>
@@ -80,7 +80,7 @@ async function measure(what: string, step: number): Promise<void> {
 }
 
 await measure('back while pages come in', FAST);
-for (let rows = 0; rows < MESSAGES; ) rows = await scroll(3000, 200);
+while (!(await page.getByText(/^1 /).first().isVisible())) await scroll(3000, 200);
 await measure('forth with all of them  ', -FAST);
 await measure('back with all of them   ', FAST);
 await phone.close();

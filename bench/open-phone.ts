@@ -1,7 +1,7 @@
 /** The built app on a phone-sized page of Chromium, for measurements. */
 import { execFileSync } from 'node:child_process';
 import { fileURLToPath } from 'node:url';
-import { type CDPSession, chromium, type Page } from '@playwright/test';
+import { type BrowserContext, type CDPSession, chromium, type Page } from '@playwright/test';
 import { hurryThroughStart } from '../e2e/phone.ts';
 import { type RunningService, startService } from '../service/start-service.ts';
 
@@ -38,10 +38,8 @@ export async function openPhone({ slowed = 1 } = {}): Promise<Phone> {
     hasTouch: true,
     locale: 'zh-CN',
   });
+  await prepareToMeasure(context);
   const page = await context.newPage();
-  // The compiler wraps named functions in a call that a page doesn't know.
-  await page.addInitScript('globalThis.__name = (made) => made');
-  await hurryThroughStart(context);
   const cdp = await context.newCDPSession(page);
   if (slowed !== 1) await cdp.send('Emulation.setCPUThrottlingRate', { rate: slowed });
   return {
@@ -54,6 +52,13 @@ export async function openPhone({ slowed = 1 } = {}): Promise<Phone> {
       await service.stop();
     },
   };
+}
+
+/** Brings the context's pages past the first seconds, and lets them run what a measurement hands them. */
+export async function prepareToMeasure(context: BrowserContext): Promise<void> {
+  // The compiler wraps named functions in a call that a page doesn't know.
+  await context.addInitScript('globalThis.__name = (made) => made');
+  await hurryThroughStart(context);
 }
 
 export function median(values: readonly number[]): number {

@@ -12,7 +12,8 @@ const { page, url } = phone;
 const device = 'room-entry';
 
 await signIn(page, device, '13800138001', '/workshop/domain-views');
-const card = page.getByText('TOP 1', { exact: true }).filter({ visible: true }).first();
+const rooms = page.locator('[data-location^="/workshop/domain-views"]');
+const card = rooms.getByText('TOP 1', { exact: true }).first();
 await card.tap();
 await page.waitForURL(/live\/room/);
 const roomId = new URL(page.url()).pathname.split('/').at(-1);
