@@ -1,3 +1,4 @@
+import { UnansweredCall } from '@/core/network/api/unanswered-call';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { isRefusal } from '@/core/network/refusal';
 import type { Container } from '@/core/state/container';
@@ -20,6 +21,8 @@ import { orderRepositoryProvider } from './order-repository';
 export class MallOrderActions {
   /** Orders of which nobody knows how they stand, since the service couldn't be asked. */
   private readonly doubtful = new Set<string>();
+  /** For each variant that goes into the cart: who taps again after a lost answer wants one piece, not two. */
+  private readonly toCart = new Map<string, UnansweredCall>();
 
   constructor(private readonly container: Container) {}
 
@@ -75,7 +78,8 @@ export class MallOrderActions {
   async addOrderItemsToCart({ orderItemDtos: lines }: MallOrderDetail): Promise<number> {
     let added = 0;
     for (const line of lines) if (await this.addToCart(line).catch(() => false)) added++;
-    if (added > 0) readCartAgain(this.container);
+    // Also without an answer they may be there.
+    readCartAgain(this.container);
     return added;
   }
 
@@ -128,9 +132,11 @@ export class MallOrderActions {
     } = await this.container.ask(mallProductDetailProvider(prodId));
     const isThere = skuChoices.some((choice) => choice.skuId === skuId && choice.stock > 0);
     if (!shopId || !skuId || !isThere) return false;
-    await this.container
-      .read(cartRepositoryProvider)
-      .addProductToCart({ prodId, shopId, skuId, quantity: 1 });
+    const wanted = { prodId, shopId, skuId, quantity: 1 };
+    const cart = this.container.read(cartRepositoryProvider);
+    const call = this.toCart.get(skuId) ?? new UnansweredCall();
+    this.toCart.set(skuId, call);
+    await call.make(wanted, (callNumber) => cart.addProductToCart(wanted, callNumber));
     return true;
   }
 
