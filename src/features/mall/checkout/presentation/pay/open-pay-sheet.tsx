@@ -26,12 +26,13 @@ type Pay = (
 
 /**
  * Has the user pay for orders that there are. Ends when they have paid or have had enough, and when there is nothing to pay
- * any more, which `settled` tells.
+ * any more, which `settled` tells. `lookAgain` finds out after a payment that wasn't made.
  */
 export async function openPaySheet(
   screen: ScreenContext,
   orders: PlacedOrders,
   settled: AbortSignal,
+  lookAgain: () => void,
 ): Promise<'paid' | 'unpaid'> {
   const { container } = screen;
   const id = openCheckout(container, { orders });
@@ -41,9 +42,12 @@ export async function openPaySheet(
   const expire = () => container.handle(provider).expire();
   settled.addEventListener('abort', expire);
   let payment = Promise.resolve();
-  const pay: Pay = (method, over, hear) => {
+  const pay: Pay = async (method, over, hear) => {
     payment = container.handle(provider).pay(method, payWith(over, hear));
-    return payment;
+    await payment;
+    // Another phone may have paid or cancelled them while the payment app was open.
+    if (settled.aborted) expire();
+    else if (container.read(provider).stage === 'unpaid') lookAgain();
   };
   try {
     while (screen.isShown) {

@@ -62,8 +62,9 @@ export function MallOrderPendingPaymentPage({ orderNumber, onExpired }: MallOrde
     const payBefore = payDeadlineOf(info);
     if (!screen.isShown || isPaymentExpired(payBefore)) return;
     const orders = { numbers: orderNumber, amount: order.actualTotal, freight: order.transfee, payBefore };
-    const outcome = await openPaySheet(screen, orders, settled.signal);
-    void actions.invalidateOrder(orderNumber);
+    const lookAgain = () => void actions.invalidateOrder(orderNumber);
+    const outcome = await openPaySheet(screen, orders, settled.signal, lookAgain);
+    lookAgain();
     if (outcome === 'paid') leaveOrder(screen);
   };
   const cancel = async () => {
