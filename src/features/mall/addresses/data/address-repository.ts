@@ -1,6 +1,7 @@
 import type { JsonObject } from '@/core/json/json-object';
 import { many } from '@/core/json/record';
 import { mallApiProvider } from '@/core/network/api/mall/mall-api';
+import { isRefusal } from '@/core/network/refusal';
 import { actCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
 import { MallAreaOption, MallShippingAddress } from '../../shop/domain/address';
@@ -18,18 +19,23 @@ export const addressRepositoryProvider = provide(
   (ref): AddressRepository => {
     const { address, area } = ref.handle(mallApiProvider);
     const calls = new ServiceCalls(ref);
+    const list = async () => many(MallShippingAddress)(await address.list({ isDefaultFirst: false }));
+    const add = (wanted: MallShippingAddress, callNumber: string) =>
+      address.addAddr({ ...bodyOf(wanted), callNumber });
     return {
-      listShippingAddresses: async () =>
-        many(MallShippingAddress)(
-          await calls.make(words.list, () => address.list({ isDefaultFirst: false })),
-        ),
+      listShippingAddresses: () => calls.make(words.list, list),
       saveShippingAddress: (wanted, callNumber = '') =>
         calls.make(words.save, async () => {
-          const body = bodyOf(wanted);
-          const words = await (wanted.addrId === '0'
-            ? address.addAddr({ ...body, callNumber })
-            : address.updateAddr(body));
-          return words?.trim() ?? '';
+          const { addrId } = wanted;
+          const answer = await (addrId === '0'
+            ? add(wanted, callNumber)
+            : address.updateAddr(bodyOf(wanted)).catch(async (error) => {
+                // It may have been deleted on another phone while it was edited here.
+                const isGone = isRefusal(error) && !(await list()).some((one) => one.addrId === addrId);
+                if (!isGone) throw error;
+                return add({ ...wanted, addrId: '0' }, callNumber);
+              }));
+          return answer?.trim() ?? '';
         }),
       deleteShippingAddress: async (addrId) =>
         void (await calls.make(words.remove, () => address.deleteAddr({ addrId }))),
