@@ -26,6 +26,7 @@ import styles from './mall-cart-page.module.css';
 import { MallCartRows } from './mall-cart-rows';
 
 export function MallCartPage() {
+  const container = useContainer();
   const edits = useHandle(cartEditsProvider);
   const isSignedIn = useWatch(signInStateProvider) === 'signedIn';
   const count = useWatch(cartBadgeCountProvider);
@@ -40,6 +41,11 @@ export function MallCartPage() {
   const send = useCallback(() => void edits.flush().catch(() => {}), [edits]);
   useEffect(() => send, [send]);
   useListen(appLifecycleProvider, (state) => state !== 'resumed' && state !== 'inactive' && send());
+
+  // It may have been filled on another phone since it was read, and prices change.
+  useEffect(() => {
+    if (container.peek(cartProvider)?.status !== 'loading') container.invalidate(cartProvider);
+  }, [container]);
 
   const manage = (next: boolean) => {
     setManaging(next);
