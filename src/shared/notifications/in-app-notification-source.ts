@@ -32,12 +32,11 @@ export class InAppNotificationSource {
     this.countAgain();
     if (this.isQuiet) return;
     const { notificationId } = signal;
+    const notifications = container.read(appNotificationRepositoryProvider);
+    // Without its details the signal says enough for a card.
     const reading = withTimeOut(
-      container
-        .read(appNotificationRepositoryProvider)
-        .getNotificationDetail(notificationId, { markRead: false }),
+      notifications.getNotificationDetail(notificationId, { markRead: false }),
       DETAILS_MS,
-      // The signal says enough for a card.
     ).catch(() => null);
     await this.cards.add(async () => {
       const detail = await reading;

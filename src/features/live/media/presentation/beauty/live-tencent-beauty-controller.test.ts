@@ -103,16 +103,18 @@ it('takes over kept settings, as far as the phone can, once the engine is ready'
   expect(beauty.state).toMatchObject({ selectedGroup: 'skinBeauty', values: { beautyBlack: 0 } });
 });
 
+const switchedOff = {
+  enabled: false,
+  selectedEffectId: 'rosy',
+  selectedFilterId: 'filterMoren',
+  selectedGroup: null,
+  touchedIds: ['rosy'],
+  values: { rosy: 30, filterMoren: 40 },
+  updatedAtMs: 5,
+} as const;
+
 it('shows all that is set once a change has switched beauty on', async () => {
-  void beauty.restorePersistedConfig({
-    enabled: false,
-    selectedEffectId: 'rosy',
-    selectedFilterId: 'filterMoren',
-    selectedGroup: null,
-    touchedIds: ['rosy'],
-    values: { rosy: 30, filterMoren: 40 },
-    updatedAtMs: 5,
-  });
+  void beauty.restorePersistedConfig(switchedOff);
   void beauty.prepare();
   await pass(10);
   expect(effects()).toEqual([]);
@@ -122,15 +124,7 @@ it('shows all that is set once a change has switched beauty on', async () => {
 });
 
 it('ends with what was set last, though the engine is still hearing of the rest', async () => {
-  void beauty.restorePersistedConfig({
-    enabled: false,
-    selectedEffectId: 'rosy',
-    selectedFilterId: 'filterMoren',
-    selectedGroup: null,
-    touchedIds: ['rosy'],
-    values: { rosy: 30, filterMoren: 40 },
-    updatedAtMs: 5,
-  });
+  void beauty.restorePersistedConfig(switchedOff);
   void beauty.prepare();
   await pass(10);
   host.answers.setEffect = () => sleep(200);
