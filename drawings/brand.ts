@@ -1,5 +1,4 @@
 /** The app's name and mark, drawn with one pen. */
-
 import { fade, PINK, painted, VIOLET } from './paint';
 import { box, line, placed } from './svg';
 

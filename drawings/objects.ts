@@ -1,5 +1,4 @@
 /** The things that many pictures hold. Each is about 100 wide and high around its own middle. */
-
 import { fade, glow, painted } from './paint';
 import { circle, line, oval, shape } from './svg';
 

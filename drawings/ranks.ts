@@ -1,5 +1,4 @@
 /** First, second and third: their colours, and what is made of them. */
-
 import { crown, sparkle } from './objects';
 import { fade, INK, painted } from './paint';
 import { box, circle, line, placed, shape } from './svg';

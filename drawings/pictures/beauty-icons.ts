@@ -1,5 +1,4 @@
 /** What the camera can do to a face: one face in every icon, and what changes stands out of it. */
-
 import type { Drawing } from '../drawing';
 import { circle, line, oval, placed, shape } from '../svg';
 

@@ -1,5 +1,4 @@
 /** Nothing here yet: Momo keeps the place warm. */
-
 import type { Drawing } from '../drawing';
 import { momo, type Pose } from '../mascot';
 import { cloud, crown, heart, sparkle, star } from '../objects';

@@ -1,5 +1,4 @@
 /** What plays over the room for the small gifts. */
-
 import { Random } from '../../service/random';
 import type { Drawing } from '../drawing';
 import { along, faded, moved, popped } from '../moves';

@@ -1,5 +1,4 @@
 /** Icons that the icon package doesn't have, and those that have colours of their own. */
-
 import type { Drawing } from '../drawing';
 import { fade, painted } from '../paint';
 import { box, circle, line, placed, shape } from '../svg';

@@ -1,5 +1,4 @@
 /** The mall: faces for a review, the coupon's paper, small signs. */
-
 import type { Drawing } from '../drawing';
 import { heart, sparkle } from '../objects';
 import { fade, glow, INK, painted } from '../paint';

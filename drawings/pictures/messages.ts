@@ -1,5 +1,4 @@
 /** The kinds of messages, each with its own colour and sign. */
-
 import type { Drawing } from '../drawing';
 import { momo } from '../mascot';
 import { cloud, sparkle } from '../objects';

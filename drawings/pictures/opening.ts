@@ -1,5 +1,4 @@
 /** What one sees while the app opens, and where one signs in. */
-
 import { mark, widthOf, word } from '../brand';
 import type { Drawing } from '../drawing';
 import { momo } from '../mascot';

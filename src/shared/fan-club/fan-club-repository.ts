@@ -1,5 +1,4 @@
 /** The fan clubs' one way to the service, for members and for anchors. */
-
 import { type FanClubApi, fanClubApiProvider } from '@/core/network/api/fan-club/fan-club-api';
 import type { FanClubJoinOrderDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { ApiException } from '@/core/network/api-exception';

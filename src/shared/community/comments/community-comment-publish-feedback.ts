@@ -1,5 +1,4 @@
 /** What the user reads when a comment has been sent, or couldn't be. */
-
 import { globalErrorProvider } from '@/core/errors/global-error';
 import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';

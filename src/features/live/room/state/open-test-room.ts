@@ -1,5 +1,4 @@
 /** A room for tests: a container with a signed-in user, and a broadcast to read. */
-
 import type { LiveRuntimeSnapshotV2 } from '@/core/network/api/live/live-record-runtime-v2-api';
 import { LiveRoomNewInfoVO } from '@/core/network/api/live/live-room-new-info-vo';
 import { Container, type Override } from '@/core/state/container';
