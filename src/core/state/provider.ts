@@ -134,6 +134,7 @@ export function isSameProvider(a: AnyProvider, b: AnyProvider): boolean {
 
 /** A provider's state with the commands that change it. A fresh build makes a fresh controller. */
 export abstract class Controller<S> {
+  /** There from `build` on: fields that come with the object can't use it yet. */
   protected ref!: Ref<S>;
 
   /** The first state. Watches what the state follows from; runs again, on a fresh controller, when that changes. */
