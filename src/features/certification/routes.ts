@@ -1,4 +1,5 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
+import { AuthRequiredMixin } from '@/shared/navigation/auth-required-mixin';
 import {
   AnchorQualificationVerificationRoute,
   MineCertificationCenterRoute,
@@ -9,10 +10,7 @@ import {
   SettlementAuthRoute,
 } from '@/shared/routes/certification-routes';
 
-export const routes: readonly PageRoute[] = [
-  pageRoute(MineCertificationCenterRoute, () =>
-    import('./presentation/center/mine-certification-center-page').then((m) => m.MineCertificationCenterPage),
-  ),
+const papers: readonly PageRoute[] = [
   pageRoute(PersonalRealNameVerificationRoute, () =>
     import('./presentation/real-name/personal-real-name-verification-page').then(
       (m) => m.PersonalRealNameVerificationPage,
@@ -41,4 +39,12 @@ export const routes: readonly PageRoute[] = [
       (m) => m.SettlementAuthAddEnterprisePage,
     ),
   ),
+];
+
+/** Guests may read what there is, but have nobody to show papers for. */
+export const routes: readonly PageRoute[] = [
+  pageRoute(MineCertificationCenterRoute, () =>
+    import('./presentation/center/mine-certification-center-page').then((m) => m.MineCertificationCenterPage),
+  ),
+  ...papers.map((page) => ({ ...page, redirect: AuthRequiredMixin.defaultRedirect })),
 ];
