@@ -3,10 +3,7 @@ import type { PlayerCall, PullCall, PullEvent } from './pull-worker';
 import PullWorker from './pull-worker?worker';
 import type { StreamEvent } from './stream-player';
 
-/**
- * Even on a slow phone a decoded picture is on the screen by then, or lies beneath something. Then a stream that comes back
- * has to prove itself (`recovery-confirmation.ts`), all within the time that `playback-retries.ts` gives it.
- */
+/** Even on a slow phone a decoded picture is drawn by then, or lies beneath something. `playback-retries.ts` relies on it. */
 const LONGEST_DRAWING_MS = 3000;
 
 let worker: Worker | null = null;

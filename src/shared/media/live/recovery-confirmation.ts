@@ -1,6 +1,6 @@
 import { type Cancel, clock } from '@/core/async/clock';
 
-/** Runs from its first picture (`live-player.ts`), and has to end before `playback-retries.ts` starts the stream anew. */
+/** From its first picture on. `playback-retries.ts` relies on it. */
 const STEADY_MS = 4000;
 
 /** A stream has come back when it still flows some seconds after it first did. */
