@@ -5,6 +5,9 @@ import { designUnitsInCss } from './build/design-units-css.ts';
 import { envHolders } from './build/env-holders.ts';
 import { generatedFiles } from './build/generated-files.ts';
 
+/** `npm start` prints two addresses, and no list of what took how long. */
+const rolldownOptions = { checks: { bundlerTimings: false } };
+
 export default defineConfig({
   plugins: [envHolders(process.env.APP_ENV), generatedFiles(), react()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
@@ -13,7 +16,9 @@ export default defineConfig({
   server: { headers: { 'Referrer-Policy': 'no-referrer-when-downgrade' } },
   // Several can serve at once, each on its own port.
   cacheDir: `node_modules/.vite/${process.env.MORVANE_PORT ?? ''}`,
+  worker: { rolldownOptions },
   build: {
+    rolldownOptions,
     target: 'es2022',
     outDir: 'dist/app',
     emptyOutDir: true,
