@@ -8,6 +8,3 @@ export const CALL_NUMBER = 'Idempotency-Key';
 export interface MadeAgain {
   readonly callNumber?: string;
 }
-
-export const knownNumber = ({ callNumber }: MadeAgain) =>
-  callNumber ? { [CALL_NUMBER]: callNumber } : undefined;

@@ -13,7 +13,7 @@ import type { Container } from '../../state/container';
 import type { Ref } from '../../state/provider';
 import { type ApiHttpClient, type ApiRequest, apiHttpClientProvider } from '../api-http-client';
 import type { HttpMethod } from '../http-request';
-import { CALL_NUMBER } from './call-number';
+import { CALL_NUMBER, type MadeAgain } from './call-number';
 
 type Options = ApiRequest<unknown>;
 
@@ -30,7 +30,10 @@ interface Row<A, T, E> {
   readonly headers?: (ask: A, container: Container) => Options['headers'] | Promise<Options['headers']>;
   readonly contentType?: null;
   readonly flags?: (ask: A) => Options['flags'];
-  /** It moves money, or would say or do something twice: the line may repeat it, and it still happens once. */
+  /**
+   * It moves money, or would say or do something twice: the line may repeat it, and it still happens once. So may whoever
+   * tries again, with the same `callNumber` among the arguments.
+   */
   readonly happensOnce?: true;
   /** There is nothing to ask for: the same as an answer without data, but nothing is sent. */
   readonly skipIf?: (ask: A) => boolean;
@@ -107,7 +110,7 @@ async function send<A>(
       data: withWholeNumbers(row.body?.(ask), row),
       digitFields: [...digits, ...digitsIfWhole],
       headers: {
-        ...(row.happensOnce && { [CALL_NUMBER]: randomHex(16) }),
+        ...(row.happensOnce && { [CALL_NUMBER]: (ask as MadeAgain).callNumber ?? randomHex(16) }),
         ...(await row.headers?.(ask, container)),
       },
       contentType,

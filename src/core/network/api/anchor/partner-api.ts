@@ -1,6 +1,6 @@
 import { int, type RecordOf, real, record, strictText } from '../../../json/record';
 import { provide } from '../../../state/provider';
-import { knownNumber, type MadeAgain } from '../call-number';
+import type { MadeAgain } from '../call-number';
 import { type ApiOf, apiOf, get, post } from '../endpoint';
 
 /** What somebody earns who has brought others here, in yuan. */
@@ -23,12 +23,10 @@ const rows = {
   getPartnerInfo: get('/p/partner/info', { read: PartnerInfoDto.fromJson }),
   exchangeWithdraw: post('/p/partner/withdraw/exchange', {
     happensOnce: true,
-    headers: knownNumber,
     body: ({ amount }: MadeAgain & { amount: number }) => ({ amount }),
   }),
   submitWithdraw: post('/p/partner/withdraw/submit', {
     happensOnce: true,
-    headers: knownNumber,
     body: ({ settlementAuthId, amount }: MadeAgain & { settlementAuthId: string; amount: number }) => ({
       amount,
       settlementAuthId,

@@ -1,6 +1,6 @@
 import { many, real } from '../../../json/record';
 import { provide } from '../../../state/provider';
-import { knownNumber, type MadeAgain } from '../call-number';
+import type { MadeAgain } from '../call-number';
 import { type ApiOf, apiOf, get, post } from '../endpoint';
 import { objectOrEmpty } from '../object-or-empty';
 import { AlipayOrderPayInfo } from '../pay/pay-order-info';
@@ -81,7 +81,6 @@ const rows = {
   /** Makes diamonds of cash income. Null when nothing came of it. */
   createAssetExchange: post('/p/app/asset/exchange/create', {
     happensOnce: true,
-    headers: knownNumber,
     body: (
       ask: Exchange & MadeAgain & { diamondAmount: number; accountTypeCode: AppAssetAccountTypeCode },
     ) => ({

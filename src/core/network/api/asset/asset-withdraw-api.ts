@@ -8,7 +8,7 @@ import {
   textOrNull,
 } from '../../../json/record';
 import { provide } from '../../../state/provider';
-import { knownNumber, type MadeAgain } from '../call-number';
+import type { MadeAgain } from '../call-number';
 import { type ApiOf, apiOf, get, post } from '../endpoint';
 import { objectOrEmpty } from '../object-or-empty';
 import { readPage } from '../read-page';
@@ -96,7 +96,6 @@ const rows = {
   /** Whoever has sent one believes that it failed when its answer can't be read, and sends another: nobody reads it. */
   submitWithdraw: post('/p/app/asset/withdraw/submit', {
     happensOnce: true,
-    headers: knownNumber,
     body: (ask: Withdrawal) => ({
       assetCode: ask.assetCode,
       amount: ask.amount,

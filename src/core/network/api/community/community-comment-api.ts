@@ -1,5 +1,5 @@
 import { many } from '../../../json/record';
-import { knownNumber, type MadeAgain } from '../call-number';
+import type { MadeAgain } from '../call-number';
 import { type ApiOf, post } from '../endpoint';
 import {
   CommunityCommentDeleteResultDto,
@@ -40,7 +40,6 @@ export const communityCommentRows = {
   /** "0" for each of the three identifiers that a comment on the target itself has no use for. */
   publishComment: post('/p/community/comment/publish', {
     happensOnce: true,
-    headers: knownNumber,
     body: (
       comment: MadeAgain & {
         target: CommunityTarget;

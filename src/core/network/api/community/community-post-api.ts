@@ -1,5 +1,5 @@
 import { many } from '../../../json/record';
-import { knownNumber, type MadeAgain } from '../call-number';
+import type { MadeAgain } from '../call-number';
 import { type ApiOf, post } from '../endpoint';
 import {
   CommunityPostDeleteResultDto,
@@ -29,7 +29,6 @@ export const communityPostRows = {
   /** Everybody may see it. */
   publishPost: post('/p/community/post/publish', {
     happensOnce: true,
-    headers: knownNumber,
     body: ({ content, imageUrls }: MadeAgain & { content: string; imageUrls: readonly string[] }) => ({
       content: content.trim(),
       visibility: communityPostVisibilityCodes.public,

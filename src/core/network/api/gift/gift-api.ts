@@ -2,7 +2,7 @@ import { isJsonObject } from '../../../json/json-object';
 import { each, flag, int, intOr, type RecordOf, record, textOrNull, trimmed } from '../../../json/record';
 import { provide } from '../../../state/provider';
 import { AssetBalanceSnapshotDto } from '../asset/asset-balance-snapshot-dto';
-import { knownNumber, type MadeAgain } from '../call-number';
+import type { MadeAgain } from '../call-number';
 import { type ApiOf, apiOf, get, post } from '../endpoint';
 import { readGiftCategories } from './gift-category-dto';
 
@@ -76,7 +76,7 @@ const rows = {
       source: 1,
     }),
     digits: ['liveRoomId', 'receiverId', 'giftId'],
-    headers: (gift) => ({ 'X-API-Version': '1.2.0', ...knownNumber(gift) }),
+    headers: () => ({ 'X-API-Version': '1.2.0' }),
     happensOnce: true,
     read: GiftSendResponseDto.fromRaw,
     empty: () => GiftSendResponseDto.fromRaw(false),

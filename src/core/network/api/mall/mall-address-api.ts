@@ -1,6 +1,6 @@
 import { isJsonObject, type JsonObject } from '../../../json/json-object';
 import { text } from '../../../json/record';
-import { knownNumber, type MadeAgain } from '../call-number';
+import type { MadeAgain } from '../call-number';
 import { type ApiOf, get, post, put, remove } from '../endpoint';
 
 const digits = ['addrId', 'provinceId', 'cityId', 'areaId'];
@@ -13,7 +13,6 @@ export const mallAddressRows = {
   }),
   addAddr: post('/p/address/addAddr', {
     happensOnce: true,
-    headers: knownNumber,
     body: ({ callNumber: _, ...address }: MadeAgain & JsonObject): JsonObject => address,
     digits,
     read: text,

@@ -1,6 +1,6 @@
 import { isJsonObject } from '../../../json/json-object';
 import { intOrNull, many } from '../../../json/record';
-import { knownNumber, type MadeAgain } from '../call-number';
+import type { MadeAgain } from '../call-number';
 import { type ApiOf, get, post, put, remove } from '../endpoint';
 import { MallShopCartExpiryItemDto, MallShopCartWithAmountDto } from './mall-shop-cart-dto';
 
@@ -32,7 +32,6 @@ export const mallShopCartRows = {
   changeItem: post('/p/shopCart/changeItem', {
     // No money yet, but so many more: twice that would be too many.
     happensOnce: true,
-    headers: knownNumber,
     body: (change: MadeAgain & MallShopCartItemChangeReq) => ({
       basketId: change.basketId,
       prodId: change.prodId,

@@ -20,11 +20,11 @@ export const addressRepositoryProvider = provide(
     const { address, area } = ref.handle(mallApiProvider);
     const calls = new ServiceCalls(ref);
     const list = async () => many(MallShippingAddress)(await address.list({ isDefaultFirst: false }));
-    const add = (wanted: MallShippingAddress, callNumber: string) =>
+    const add = (wanted: MallShippingAddress, callNumber?: string) =>
       address.addAddr({ ...bodyOf(wanted), callNumber });
     return {
       listShippingAddresses: () => calls.make(words.list, list),
-      saveShippingAddress: (wanted, callNumber = '') =>
+      saveShippingAddress: (wanted, callNumber) =>
         calls.make(words.save, async () => {
           const { addrId } = wanted;
           const answer = await (addrId === '0'
