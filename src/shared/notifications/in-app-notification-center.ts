@@ -37,11 +37,14 @@ export class InAppNotificationCenter extends Controller<readonly InAppNotificati
     this.update((events) => [...events, event]);
   }
 
-  /** For the root of the app: takes the oldest event away. */
-  take(): InAppNotificationEvent | null {
-    const [first = null, ...rest] = this.state;
-    if (first) this.state = rest;
-    return first;
+  /**
+   * For the root of the app: takes all away at once. One by one, the root would hear of each that it takes and show the
+   * next ones first.
+   */
+  takeAll(): readonly InAppNotificationEvent[] {
+    const events = this.state;
+    if (events.length > 0) this.state = [];
+    return events;
   }
 }
 

@@ -31,6 +31,7 @@ it('shows each notification once, in its order, and a repeat only after four sec
   const { stack } = openTestStack('/mall');
   const center = stack.container.handle(inAppNotificationCenterProvider);
   const show = vi.spyOn(MvOverlayQueue.prototype, 'show');
+  center.publish(event('0'));
   center.publish(event('1'));
   showNotifications(stack);
   center.publish(event('1', ''));
@@ -40,6 +41,7 @@ it('shows each notification once, in its order, and a repeat only after four sec
   await clock.pass(1);
   center.publish(event('2'));
   expect(show.mock.calls.map(([, , signature]) => signature)).toEqual([
+    'info|0||Hello',
     'info|1||Hello',
     'info|2||Hello',
     'info|2||Hello',

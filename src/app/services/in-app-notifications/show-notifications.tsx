@@ -44,13 +44,9 @@ export function showNotifications({ container, screen }: PageStack): void {
     );
   };
 
-  container.listen(
-    inAppNotificationCenterProvider,
-    () => {
-      for (let event = center.take(); event; event = center.take()) show(event);
-    },
-    { immediate: true },
-  );
+  container.listen(inAppNotificationCenterProvider, () => center.takeAll().forEach(show), {
+    immediate: true,
+  });
   container.read(inAppNotificationBannerSuppressedProvider).listen(() => cards.dismissAll());
   // What one user is told is none of the next one's business.
   container.listen(currentUserIdProvider, () => cards.dismissAll());
