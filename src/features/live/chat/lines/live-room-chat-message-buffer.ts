@@ -13,6 +13,8 @@ type Lines = readonly ChatMessage[];
  * 120. Only the user's own lines are there at once, and never lost.
  */
 export class LiveRoomChatMessageBuffer extends Controller<Lines> {
+  /** When this talk began: what was given before is no part of it. */
+  since = 0;
   /** The oldest first. */
   private pending: ChatMessage[] = [];
   private cancelFlush: Cancel | null = null;
@@ -90,7 +92,8 @@ export class LiveRoomChatMessageBuffer extends Controller<Lines> {
     this.cancelFlush = null;
     this.pending = [];
     this.senders.clear();
-    if (this.state.length > 0) this.state = [];
+    this.since = clock.now();
+    this.state = [];
   }
 
   private show(lines: Lines): void {

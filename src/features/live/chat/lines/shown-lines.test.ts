@@ -9,11 +9,13 @@ import { sysConfigProvider } from '@/shared/sys/sys-repository-impl';
 import { giftNoticesProvider } from '../../room/state/gift-notices';
 import { openTestRooms } from '../../room/state/open-test-room';
 import { roomLoginProvider } from '../../room/state/room-login';
+import { liveRoomChatProvider } from './live-room-chat-message-buffer';
 import { shownLinesProvider } from './shown-lines';
 
 const clock = testClock();
 
-test('an anchor sees in their own room who of their club gives, as viewers do', async () => {
+/** An anchor's room, where Ben has just given a rose. */
+async function openRoom() {
   const { container, enter } = openTestRooms([
     override(mutedProfileIdsProvider, () => new Set<string>()),
     override(sysConfigProvider('LIVE_RISK_NOTICE_ANCHOR_CONFIG'), () => AsyncValue.data('')),
@@ -37,7 +39,18 @@ test('an anchor sees in their own room who of their club gives, as viewers do', 
     },
   ]);
   await clock.pass(3000);
+  return container;
+}
+
+test('an anchor sees in their own room who of their club gives, as viewers do', async () => {
+  const container = await openRoom();
   expect(container.read(shownLinesProvider).map(({ fanClubTag }) => fanClubTag?.clubName)).toContain(
     '星星糖',
   );
+});
+
+test('gifts leave the chat with what was said beside them', async () => {
+  const container = await openRoom();
+  container.handle(liveRoomChatProvider).clear();
+  expect(container.read(shownLinesProvider).map(({ giftName }) => giftName)).toEqual([null]);
 });

@@ -54,9 +54,11 @@ export class ShownLines extends Controller<readonly ChatMessage[]> {
   private compose(): void {
     const { container } = this.ref;
     const club = container.read(roomsClubProvider);
+    const { since } = container.handle(liveRoomChatProvider);
+    const gifts = container.read(giftNoticesProvider).filter(({ sentAt }) => sentAt >= since);
     this.state = composeChat({
       lines: container.read(liveRoomChatProvider),
-      gifts: container.read(giftNoticesProvider).map((notice) => giftLineOf(notice, club)),
+      gifts: gifts.map((notice) => giftLineOf(notice, club)),
       muted: container.read(mutedProfileIdsProvider),
       tip: this.tip,
     });
