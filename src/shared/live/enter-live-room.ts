@@ -3,6 +3,7 @@ import type { ScreenContext } from '@/router/screen-context';
 import { currentUserLoadingProvider } from '@/shared/account/current-user';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { OutdoorStatementGate } from '@/shared/agreements/outdoor-statement-gate';
+import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { homeHotLiveGridRefreshProvider } from '@/shared/shell/reselect-refresh';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
@@ -21,8 +22,8 @@ export async function enterLiveRoom(screen: ScreenContext, room: RoomToEnter): P
   const { container } = screen;
   const { roomId, anchorUserId, category = null, coverImg } = room;
   if (!roomId || container.read(currentUserLoadingProvider)) return;
+  if (!(await ensureCommunityLogin(screen))) return;
   const userId = container.read(currentUserIdProvider);
-  if (!userId) return void AppRouteFacade.pushLogin(screen);
   if (userId === roomId || userId === anchorUserId) {
     MvToast.show(screen, pick('不能进入自己的直播间', 'You cannot enter your own live room'));
     container.handle(homeHotLiveGridRefreshProvider).bump();
