@@ -356,10 +356,31 @@ export class AuthRepositoryImpl implements AuthRepository {
   }
 
   async destroyAccount(code: string): Promise<void> {
-    await this.api.destroyAccount({ code });
+    try {
+      await this.api.destroyAccount({ code });
+    } catch (error) {
+      const isUnanswered = error instanceof NetworkException && error.statusCode === null;
+      // It may be gone all the same: then the service no longer knows the session.
+      if (!isUnanswered || !(await this.isLockedOut())) throw error;
+    }
     await this.forget();
   }
+
+  private async isLockedOut(): Promise<boolean> {
+    try {
+      await this.refreshCurrentDeviceSession();
+      return false;
+    } catch (error) {
+      return isSessionEnded(error);
+    }
+  }
 }
+
+const SESSION_ENDED_CODES = ['A00003', 'A00004'];
+
+/** Only a new sign-in helps. */
+export const isSessionEnded = (error: unknown): boolean =>
+  error instanceof ApiException && SESSION_ENDED_CODES.includes(error.code?.trim().toUpperCase() ?? '');
 
 type FullTokens = TokenInfo & SessionTokens & { readonly refreshToken: string };
 

@@ -41,7 +41,7 @@ async function phone(...signedIn: readonly string[]) {
   const nickNames = new Map<string, string>();
   const held = new Map<Call, { reached: () => void; go: Promise<void> }>();
   const told: string[] = [];
-  const line = { isCut: false };
+  const line = { isCut: false, losesAnswers: false };
   let serial = 0;
 
   const tokensOf = (userId: string): TokenInfo => {
@@ -81,7 +81,11 @@ async function phone(...signedIn: readonly string[]) {
       return null;
     },
     async destroyAccount() {
-      await meet('destroyAccount', await callerOf());
+      const userId = await callerOf();
+      await meet('destroyAccount', userId);
+      if (userId === 'nobody') throw new NetworkException('signed out', 401);
+      for (const [token, owner] of tokens) if (owner === userId) tokens.delete(token);
+      if (line.losesAnswers) throw new NetworkException('no answer');
       return null;
     },
     async logout({ accessToken }) {
@@ -227,6 +231,25 @@ it('a deleted account is forgotten, and the one used before takes over', async (
   await auth.destroyAccount('1234');
   expect(await saved()).toEqual(['anna']);
   expect(await signedIn()).toEqual(all('anna'));
+});
+
+it('an account whose deletion has got no answer is gone if the service no longer knows it', async () => {
+  const { auth, line, saved, signedIn } = await phone('anna', 'ben');
+  line.isCut = true;
+  await expect(auth.destroyAccount('1234')).rejects.toThrow('no line');
+  expect(await saved()).toEqual(['anna', 'ben']);
+
+  Object.assign(line, { isCut: false, losesAnswers: true });
+  await auth.destroyAccount('1234');
+  expect(await saved()).toEqual(['anna']);
+  expect(await signedIn()).toEqual(all('anna'));
+});
+
+it('who is signed out before their account is deleted isn’t told that it is gone', async () => {
+  const { auth, saved, tokens } = await phone('anna', 'ben');
+  tokens.clear();
+  await expect(auth.destroyAccount('1234')).rejects.toThrow('signed out');
+  expect(await saved()).toEqual(['anna', 'ben']);
 });
 
 it('a deletion that was asked for during a switch never meets the account that was switched to', async () => {

@@ -37,13 +37,12 @@ import { LoginRoute } from '@/shared/routes/auth-routes';
 import { HomeRoute } from '@/shared/routes/home-routes';
 import { MineAccountSwitchingRoute } from '@/shared/routes/settings-routes';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { authRepositoryProvider } from '../../data/auth-repository';
+import { authRepositoryProvider, isSessionEnded } from '../../data/auth-repository';
 import { USER_KEY } from '../../data/stored-session';
 
 const REFRESH_MS = 10 * 60_000;
 const IM_LIMIT_MS = 2000;
 const CLEARING_LIMIT_MS = 3000;
-const SESSION_ENDED_CODES = ['A00003', 'A00004'];
 
 export class AuthController extends Controller<AsyncValue<User | null>> implements AuthCommands {
   private readonly sessions = new Generations();
@@ -197,10 +196,8 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     } catch (error) {
       Log.e('切换已保存账号失败', error);
       this.container.invalidate(savedAccountsProvider);
-      const code = error instanceof ApiException ? error.code?.trim().toUpperCase() : null;
       // The page that wanted to switch stays beneath.
-      if (code && SESSION_ENDED_CODES.includes(code))
-        void this.router.push(LoginRoute.to({ redirectTo: HomeRoute.at() }));
+      if (isSessionEnded(error)) void this.router.push(LoginRoute.to({ redirectTo: HomeRoute.at() }));
       throw error;
     }
   }
