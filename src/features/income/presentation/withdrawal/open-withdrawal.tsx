@@ -3,7 +3,7 @@ import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
-import { useScreen } from '@/router/use-screen';
+import { useOnTop, useScreen } from '@/router/use-screen';
 import { incomeAccount, refreshOwnBalance } from '@/shared/asset/own-balance';
 import { SettlementAuthRoute } from '@/shared/routes/certification-routes';
 import { MineAnchorWithdrawRoute } from '@/shared/routes/income-routes';
@@ -15,10 +15,12 @@ import { IncomeWithdrawPage } from './mine-anchor-withdraw-page';
 /** An impatient finger starts nothing twice. */
 const TAP_INTERVAL_MS = 800;
 
-/** The button that leads to a withdrawal: busy until the user is back. */
+/** The button that leads to a withdrawal: takes no taps until the user is back, and turns only while they wait. */
 export function useWithdrawButton(withdraw: (screen: ScreenContext) => Promise<void>) {
   const screen = useScreen();
-  return useOneAtATime(() => Promise.all([withdraw(screen), sleep(TAP_INTERVAL_MS)]));
+  const isOnTop = useOnTop();
+  const [isBusy, run] = useOneAtATime(() => Promise.all([withdraw(screen), sleep(TAP_INTERVAL_MS)]));
+  return [isBusy && isOnTop, run] as const;
 }
 
 /** Leads to the withdrawal of an anchor's or a chief's income, or to what is missing for it. */
