@@ -79,7 +79,7 @@ export class AccountDeletion extends Controller<AccountDeletionState> {
   }
 
   async sendSms(screen: ScreenContext, { isToldWhenSent = true } = {}): Promise<void> {
-    const { isSendingSms, pause, isPreviewWanted } = this.state;
+    const { isSendingSms, pause, isPreviewWanted, code: old } = this.state;
     if (!this.hasPhone(screen) || isSendingSms || (pause && !pause.isOver)) return;
     this.set({ isSendingSms: true });
     const repository = this.ref.container.read(authRepositoryProvider);
@@ -99,6 +99,8 @@ export class AccountDeletion extends Controller<AccountDeletionState> {
       if (!screen.isShown) return;
       this.hasSentCode = true;
       this.set({ isSendingSms: false, pause: Deadline.in(PAUSE_MS) });
+      // The new one may have come before this answer.
+      if (this.state.code === old) this.set({ code: '' });
       const code = sent?.previewCode?.trim();
       const message = sent?.message?.trim() || null;
       if (code) {

@@ -61,6 +61,8 @@ const VerifyCode = forOneUser(function VerifyCode({
   const [isResending, resend] = useOneAtATime(async () => {
     try {
       if (!(await sendPasswordCode(screen, mobile))) return;
+      // The new one may have come before this answer.
+      setCode((now) => (now === code ? '' : now));
       setPause(newPause());
       MvToast.show(screen, pick('验证码发送成功', 'Verification code sent successfully'), {
         type: 'success',
