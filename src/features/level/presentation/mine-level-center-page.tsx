@@ -54,6 +54,7 @@ export function MineLevelCenterPage({ params: { tab } }: PageProps<{ tab?: strin
             type="bar"
             indicatorColor="#fff"
             alignment="center"
+            isScrollable
             labelColor="#fff"
             unselectedLabelColor="#ffffff99"
             tabs={[
