@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useWatch } from '@/core/state/react-binding';
-import { useScreen } from '@/router/use-screen';
+import { useCovered, useScreen } from '@/router/use-screen';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { authControllerProvider } from '@/shared/ports/auth';
@@ -26,19 +26,23 @@ export function AnchorLivePage() {
   );
 }
 
-/** Whoever signs in has a room of their own. */
+/** Whoever signs in has a room of their own. Who is signed out while it is open finds the login page in its place. */
 function useOwnRoom(): Visit | null {
   const screen = useScreen();
   const userId = useWatch(currentUserIdProvider);
   const isUnknown = useWatch(authControllerProvider, ({ status, data }) => status === 'loading' && !data);
+  const isCovered = useCovered();
   const [visit, setVisit] = useState<Visit | null>(null);
   useEffect(() => {
-    if (!screen.isShown) return;
-    // Who is signed in may still be read from the phone.
-    if (!userId) return void (isUnknown || AppRouteFacade.replaceWithLogin(screen, LiveHomeRoute.at()));
+    if (!userId || !screen.isShown) return;
     const { visit, letGo } = showOwnRoom(screen, userId);
     setVisit(visit);
     return letGo;
-  }, [screen, userId, isUnknown]);
+  }, [screen, userId]);
+  useEffect(() => {
+    // Who is signed in may still be read from the phone; and it is the highest page that is replaced.
+    if (userId || isUnknown || isCovered || !screen.isShown) return;
+    AppRouteFacade.replaceWithLogin(screen, LiveHomeRoute.at());
+  }, [screen, userId, isUnknown, isCovered]);
   return visit;
 }
