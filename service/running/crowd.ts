@@ -51,6 +51,7 @@ class Guests {
   ) {}
 
   act(): void {
+    if (this.others().length === 0) return;
     const { texts, gifts, arrivals, likes, metrics } = this.activity;
     this.times(texts, () => this.talk());
     this.times(gifts, () => this.give());
@@ -64,11 +65,11 @@ class Guests {
     for (let due = (aSecond * TICK_MS) / 1000 + this.random.next(); due >= 1; due--) act();
   }
 
-  /** Everybody but the anchor, and nobody who is signed in: those speak for themselves. */
+  /** Everybody but the anchor, and nobody who has signed in: those speak and pay for themselves. */
   private others(): readonly Person[] {
     const { world } = this.service;
     const isOther = ({ id }: Person) =>
-      id !== this.broadcast.room.anchorId && !world.get(sessions).isSignedIn(id);
+      id !== this.broadcast.room.anchorId && !world.get(sessions).hasSignedIn(id);
     return [...world.get(people).values()].filter(isOther);
   }
 
@@ -76,10 +77,9 @@ class Guests {
   private somebody(): Person {
     const { broadcast, random, activity } = this;
     const others = this.others();
-    const there = others
-      .filter(({ id }) => broadcast.audience.has(id))
-      .slice(0, Math.max(1, activity.senders));
-    const person = random.pick(there.length < Math.min(activity.senders, others.length) ? others : there);
+    const most = Math.max(1, activity.senders);
+    const there = others.filter(({ id }) => broadcast.audience.has(id)).slice(0, most);
+    const person = random.pick(there.length < Math.min(most, others.length) ? others : there);
     enter(broadcast, person.id);
     return person;
   }
@@ -92,7 +92,7 @@ class Guests {
   private answer(lines: readonly string[], name: string, gift = ''): void {
     const { world } = this.service;
     const anchor = world.get(people).get(this.broadcast.room.anchorId);
-    if (!anchor || world.get(sessions).isSignedIn(anchor.id) || !this.random.chance(0.3)) return;
+    if (!anchor || world.get(sessions).hasSignedIn(anchor.id) || !this.random.chance(0.3)) return;
     this.say(anchor, this.random.pick(lines).replace('{name}', name).replace('{gift}', gift));
   }
 

@@ -4,6 +4,9 @@ import { hearCloud } from '../messaging/hear-cloud';
 import { startService } from '../start-service';
 import { broadcasts, enter } from '../world/live/broadcasts';
 import { GOODBYE } from '../world/live/rooms';
+import { ledger } from '../world/money/ledger';
+import { people } from '../world/people/people';
+import { sessions } from '../world/people/sessions';
 
 it('A lively world chats where somebody is, ends what is about to end, and begins something else', async () => {
   const clock = FakeClock.install();
@@ -36,5 +39,24 @@ it('A lively world chats where somebody is, ends what is about to end, and begin
 
   await service.stop();
   expect(clock.waiting).toBe(0);
+  clock.restore();
+});
+
+it('Nobody gives in the name of who has signed in, and a world where all have goes on', async () => {
+  const clock = FakeClock.install();
+  const service = await startService({ port: 0, app: null, isLively: true });
+  const { world } = service;
+  const everybody = [...world.get(people).keys()];
+  for (const id of everybody) world.get(sessions).close(world.get(sessions).open(id));
+  for (const broadcast of world.get(broadcasts).all()) {
+    broadcast.watchers.add('somebody');
+    enter(broadcast, 'somebody');
+  }
+  const held = () =>
+    everybody.map((personId) => world.get(ledger).balanceOf({ personId, type: 'WALLET', asset: 'DIAMOND' }));
+  const before = held();
+  await clock.pass(5 * 60_000);
+  expect(held()).toEqual(before);
+  await service.stop();
   clock.restore();
 });

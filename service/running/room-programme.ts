@@ -45,8 +45,10 @@ function sayGoodbye({ world }: Service, random: Random): Room | null {
 
 function beginAnother({ world }: Service, random: Random): void {
   const all = world.get(broadcasts);
-  const isFree = ({ id, title }: Room) => title && !all.of(id) && !world.get(sessions).isSignedIn(id);
-  const room = random.pick([...world.get(rooms).values()].filter(isFree));
+  const isFree = ({ id, title }: Room) => title && !all.of(id) && !world.get(sessions).hasSignedIn(id);
+  const free = [...world.get(rooms).values()].filter(isFree);
+  if (free.length === 0) return;
+  const room = random.pick(free);
   const broadcast = all.begin(room, 'MOBILE_SDK');
   changeState(broadcast, 'LIVE');
   const others = [...world.get(people).keys()].filter((id) => id !== room.anchorId);

@@ -27,11 +27,13 @@ export const REFRESH_MS = 30 * 86_400_000;
  */
 export class Sessions {
   private readonly all = new Set<Session>();
+  private readonly known = new Set<string>();
 
   /** `cameFor`: what was spent on it, if that is good for one sign-in only. */
   begin(personId: string, installation: string, device: string, cameFor: string | null = null): Session {
     const session = { id: randomUUID(), personId, installation, device, ...freshTokens(), cameFor };
     this.all.add(session);
+    this.known.add(personId);
     return session;
   }
 
@@ -48,9 +50,9 @@ export class Sessions {
     return session;
   }
 
-  /** Whether somebody acts for themselves, on whatever phone. */
-  isSignedIn(personId: string): boolean {
-    return this.find((one) => one.personId === personId) !== null;
+  /** Whoever has ever signed in acts for themselves: nobody does in their name, also while they are away. */
+  hasSignedIn(personId: string): boolean {
+    return this.known.has(personId);
   }
 
   /** The phones on which somebody is signed in. */
