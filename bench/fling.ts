@@ -70,8 +70,10 @@ export async function measureFrames(
         if ((globalThis as unknown as { seen: unknown }).seen !== seen) return;
         const at = (y: number) => document.elementFromPoint(innerWidth / 4, innerHeight / 2 + y);
         // Between two cards, the next one counts.
-        const places = [at(0), at(gap)].flatMap((it) => it?.closest('[data-place], [role=button]') ?? []);
-        const isWhole = places.some((place) => place.matches('[role=button], :has([role=article])'));
+        const places = [at(0), at(gap)].flatMap(
+          (it) => it?.closest('[data-place], [role=button], article') ?? [],
+        );
+        const isWhole = places.some((place) => place.matches('[role=button], article, :has([role=article])'));
         seen.looks.push(isWhole ? 'whole' : places.length > 0 ? 'plain' : 'none');
         setTimeout(look, lookMs);
       };
