@@ -69,6 +69,8 @@ export async function signIn(page: Page, device: string, mobile: string, locatio
   await typePassword(page, mobile);
   await page.getByRole('button', { name: '登录', exact: true }).tap();
   await expect(page).toHaveURL(new RegExp(location));
+  // On a slow machine the login page, with its fields, is still there when the address has changed.
+  await expect(page.locator('[data-location^="/login"]')).toHaveCount(0);
 }
 
 /** Signs somebody in as well, and answers who they are and how to ask the service on their behalf. */
