@@ -22,5 +22,8 @@ export default defineConfig({
     // What a test waits for: `expect.poll` has this patience, and `vi.waitFor` would have a second.
     expect: { poll: { timeout: 60_000, interval: 10 } },
     silent: 'passed-only',
+    // A worker that ends loses what is being logged at that moment, and says so as if a test had failed.
+    onUnhandledError: ({ name, message }) =>
+      name !== 'EnvironmentTeardownError' || !message.includes('onUserConsoleLog'),
   },
 });
