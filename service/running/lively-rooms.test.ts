@@ -38,7 +38,9 @@ it('A lively world chats where somebody is, ends what is about to end, and begin
   expect(on().filter(({ room }) => room.title.startsWith(GOODBYE))).toHaveLength(1);
 
   await service.stop();
-  expect(clock.waiting).toBe(0);
+  const left = on().map(({ room }) => room.id);
+  await clock.pass(10 * 60_000);
+  expect(on().map(({ room }) => room.id)).toEqual(left);
   clock.restore();
 });
 
