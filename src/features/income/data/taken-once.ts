@@ -21,6 +21,8 @@ export type Taken = 'now' | 'earlier';
  * Takes something from an account of the user's, once, though an answer gets lost: the account's bills tell whether it was
  * taken. While nobody can say, the next attempt looks there first, and is the same call to the service, since the first
  * one may still be on its way.
+ *
+ * It keeps more than `UnansweredCalls` do: another amount is the same call, too, and the app may be closed in between.
  */
 export class TakenOnce {
   /**

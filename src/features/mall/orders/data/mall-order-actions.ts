@@ -1,4 +1,4 @@
-import { UnansweredCall } from '@/core/network/api/unanswered-call';
+import { UnansweredCalls } from '@/core/network/api/unanswered-calls';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { isRefusal } from '@/core/network/refusal';
 import type { Container } from '@/core/state/container';
@@ -21,8 +21,8 @@ import { orderRepositoryProvider } from './order-repository';
 export class MallOrderActions {
   /** Orders of which nobody knows how they stand, since the service couldn't be asked. */
   private readonly doubtful = new Set<string>();
-  /** For each variant that goes into the cart: who taps again after a lost answer wants one piece, not two. */
-  private readonly toCart = new Map<string, UnansweredCall>();
+  /** Who taps again after a lost answer wants one piece in the cart, not two. */
+  private readonly toCart = new UnansweredCalls();
 
   constructor(private readonly container: Container) {}
 
@@ -134,9 +134,7 @@ export class MallOrderActions {
     if (!shopId || !skuId || !isThere) return false;
     const wanted = { prodId, shopId, skuId, quantity: 1 };
     const cart = this.container.read(cartRepositoryProvider);
-    const call = this.toCart.get(skuId) ?? new UnansweredCall();
-    this.toCart.set(skuId, call);
-    await call.make(wanted, (callNumber) => cart.addProductToCart(wanted, callNumber));
+    await this.toCart.make(wanted, (callNumber) => cart.addProductToCart(wanted, callNumber));
     return true;
   }
 

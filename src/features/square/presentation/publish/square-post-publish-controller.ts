@@ -1,7 +1,7 @@
 import { clock } from '@/core/async/clock';
-import { randomHex } from '@/core/crypto/random-hex';
 import { globalErrorProvider } from '@/core/errors/global-error';
 import { pick } from '@/core/l10n/pick';
+import { UnansweredCalls } from '@/core/network/api/unanswered-calls';
 import { NetworkException } from '@/core/network/network-exception';
 import { Controller, provideController } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
@@ -16,8 +16,6 @@ interface SentPost {
   readonly content: string;
   readonly imageUrls: readonly string[];
   readonly sentAt: number;
-  /** The next try is the same call: the first may still be on its way. */
-  readonly callNumber: string;
 }
 
 /** Whoever sends the same later than this wants to say it again. */
@@ -27,8 +25,7 @@ const CLOCKS_DIFFER_MS = 300_000;
 
 /** Sends a new post, one at a time. Its value tells whether one is on its way. */
 export class SquarePostPublishController extends Controller<boolean> {
-  /** The last one whose answer never came: it may be out all the same. */
-  private lost: SentPost | null = null;
+  private readonly unanswered = new UnansweredCalls(TRIES_AGAIN_MS);
 
   protected override build(): boolean {
     return false;
@@ -41,8 +38,14 @@ export class SquarePostPublishController extends Controller<boolean> {
     const viewerId = container.read(currentUserIdProvider)?.trim() ?? '';
     this.state = true;
     try {
-      const sending = { sentAt: clock.now(), callNumber: randomHex(16) };
-      await this.sendOnce(viewerId, { content: entered.trim(), imageUrls, ...sending });
+      const post = { content: entered.trim(), imageUrls };
+      const sentAt = clock.now();
+      // The service may publish whatever comes, also what it has published before.
+      await this.unanswered.make(
+        post,
+        (callNumber) => this.posts.publishPost(post.content, imageUrls, callNumber),
+        () => this.isOut(viewerId, { ...post, sentAt }),
+      );
       // Whoever looks at the square next finds the post there.
       if (viewerId) void container.read(communityPostFeedFreshnessOperationProvider)(viewerId);
       container.handle(communityPublishedPostsProvider).add();
@@ -60,46 +63,24 @@ export class SquarePostPublishController extends Controller<boolean> {
     }
   }
 
-  /**
-   * The service publishes whatever comes, also what it has published before. So a post whose answer was lost is looked for
-   * at once, and again before it is sent anew; without the network nobody knows, and it must wait.
-   */
-  private async sendOnce(viewerId: string, post: SentPost): Promise<void> {
-    const { lost } = this;
-    const first = lost && isSame(lost, post) && post.sentAt - lost.sentAt < TRIES_AGAIN_MS ? lost : null;
-    if (!first || !(await this.isOut(viewerId, first))) {
-      // Whoever has signed in meanwhile has written nothing.
-      if (!this.ref.isCurrent) throw NetworkException.cancelled();
-      const { callNumber } = first ?? post;
-      try {
-        await this.posts.publishPost(post.content, post.imageUrls, callNumber);
-      } catch (error) {
-        if (!(error instanceof NetworkException)) throw error;
-        this.lost = first ?? post;
-        if (!(await this.isOut(viewerId, this.lost).catch(() => false))) throw error;
-      }
-    }
-    this.lost = null;
-  }
-
   private async isOut(viewerId: string, post: SentPost): Promise<boolean> {
     if (!viewerId) return false;
+    let posts: readonly CommunityPost[] = [];
     try {
-      return (await this.posts.pageUserPosts(viewerId, 1)).some((found) => cameOf(post, found));
+      posts = await this.posts.pageUserPosts(viewerId, 1);
     } catch (error) {
-      if (error instanceof NetworkException) throw error;
       // Whoever may not look may still publish.
-      return false;
+      if (error instanceof NetworkException) throw error;
     }
+    // Whoever has signed in meanwhile has written nothing.
+    if (!this.ref.isCurrent) throw NetworkException.cancelled();
+    return posts.some((found) => cameOf(post, found));
   }
 
   private get posts() {
     return this.ref.container.read(communityPostRepositoryProvider);
   }
 }
-
-const isSame = (one: SentPost, other: SentPost) =>
-  one.content === other.content && one.imageUrls.join('\n') === other.imageUrls.join('\n');
 
 function cameOf({ content, imageUrls, sentAt }: SentPost, post: CommunityPost): boolean {
   const isAlike =

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
-import { UnansweredCall } from '@/core/network/api/unanswered-call';
+import { UnansweredCalls } from '@/core/network/api/unanswered-calls';
 import { useContainer, useHandle } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
@@ -36,7 +36,7 @@ export function MallEditAddressPage({ params: { addrId } }: Pick<PageProps<{ add
   const [isDefault, setDefault] = useState(false);
   const [isLoading, setLoading] = useState(Boolean(addrId));
   const [wasTried, setTried] = useState(false);
-  const [unanswered] = useState(() => new UnansweredCall());
+  const [unanswered] = useState(() => new UnansweredCalls());
 
   useEffect(() => {
     if (!addrId) return;

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
-import { UnansweredCall } from '@/core/network/api/unanswered-call';
+import { UnansweredCalls } from '@/core/network/api/unanswered-calls';
 import { useHandle } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
@@ -15,7 +15,7 @@ import type { ProductSheetEnd } from './open-product-sheet';
 export function useAddingToCart(product: MallProductDetailPageData) {
   const sheet = useScreen();
   const edits = useHandle(cartEditsProvider);
-  const [unanswered] = useState(() => new UnansweredCall());
+  const [unanswered] = useState(() => new UnansweredCalls());
   return useOneAtATime(async (chosen: MallBuyNowDraft) => {
     if (!isInStock(product, chosen)) return MvToast.show(sheet, outOfStock());
     await unanswered.make(chosen, (callNumber) => edits.add(chosen, callNumber));
