@@ -3,6 +3,7 @@ import { Log } from '@/core/log/log';
 import type { AssetBalanceSnapshotDto } from '@/core/network/api/asset/asset-balance-snapshot-dto';
 import { type GiftApi, giftApiProvider, type SendGiftSaveReqVo } from '@/core/network/api/gift/gift-api';
 import { readGiftCategories } from '@/core/network/api/gift/gift-category-dto';
+import type { UnansweredCalls } from '@/core/network/api/unanswered-calls';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
 import { isRefusal } from '@/core/network/refusal';
 import { ServiceCalls, serviceCall } from '@/core/network/service-calls';
@@ -64,12 +65,14 @@ export class GiftRepository {
     return copy && giftCatalogOf(copy.list);
   }
 
-  /** Never fails. An answer that doesn't say yes is a no. */
-  sendGift(gift: SendGiftSaveReqVo): Promise<GiftSendResult> {
+  /** Never fails. An answer that doesn't say yes is a no. `given`: what the sender has given without hearing of it. */
+  sendGift(gift: SendGiftSaveReqVo, given: UnansweredCalls): Promise<GiftSendResult> {
     const isShort = LiveBusinessErrorCodes.isInsufficientDiamondBalance;
     const send = async (): Promise<GiftSendResult | null> => {
       try {
-        const { success, balanceSnapshots } = await this.api.sendGift(gift);
+        const { success, balanceSnapshots } = await given.make(gift, (callNumber) =>
+          this.api.sendGift({ ...gift, callNumber }),
+        );
         return success ? { outcome: 'success', balances: balanceSnapshots } : null;
       } catch (error) {
         if (isRefusal(error)) throw error;

@@ -4,14 +4,13 @@
  *
  * It outlives the sheet. What is still on its way when that closes comes to its end here.
  */
-import { Deadline } from '@/core/async/deadline';
 import { EventStream } from '@/core/async/event-stream';
 import { SerialQueue } from '@/core/async/serial-queue';
 import { withTimeOut } from '@/core/async/time-out';
-import { randomHex } from '@/core/crypto/random-hex';
 import { globalErrorProvider } from '@/core/errors/global-error';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
+import { UnansweredCalls } from '@/core/network/api/unanswered-calls';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Controller, provideController } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
@@ -33,8 +32,6 @@ import { localGiftSender } from './local-gift-sender';
 
 /** How long the next request waits for what the service says of one that had no answer. */
 const LONGEST_DOUBT_MS = 1500;
-/** Whoever gives the same later than this, after one that had no answer, means another one, which the room is to see. */
-const GIVES_AGAIN_MS = 300_000;
 
 export interface GiftSending {
   /** The gift whose combo button is shown. */
@@ -66,11 +63,8 @@ export class LiveGiftSendController extends Controller<GiftSending> {
   private reserved = 0;
   private readonly requests = new SerialQueue();
   private readonly echoes = new OwnGiftEchoes();
-  /**
-   * The numbers of orders without an answer, by what was ordered. Whoever sees a gift fail gives it again: that is the same
-   * order then, and is paid once.
-   */
-  private readonly unanswered = new Map<string, { readonly callNumber: string; readonly until: Deadline }>();
+  /** Whoever sees a gift fail gives it again, and pays once. Much later it is another one, which the room is to see. */
+  private readonly unanswered = new UnansweredCalls();
   private isBalanceInDoubt = false;
   private room!: Room;
   private repository!: GiftRepository;
@@ -95,7 +89,7 @@ export class LiveGiftSendController extends Controller<GiftSending> {
   hit(gift: Gift): boolean {
     if (!canSend(gift)) return this.refuse({ type: 'notForSale' });
     // What had no answer may be paid already, and costs nothing when it is given again.
-    if (this.unanswered.size === 0 && this.balance < this.reserved + gift.price)
+    if (this.unanswered.isEmpty && this.balance < this.reserved + gift.price)
       return this.refuse({ type: 'tooFewDiamonds', again: null });
     const combo = this.comboOf(gift);
     this.reserved += gift.price;
@@ -127,7 +121,7 @@ export class LiveGiftSendController extends Controller<GiftSending> {
   /** The room was told of a gift of the viewer's own, which is shown here already unless it comes from another phone. */
   hearOwnGift(given: GivenGift): void {
     // It may be one that had no answer.
-    if (this.unanswered.size > 0) void this.readBalance();
+    if (!this.unanswered.isEmpty) void this.readBalance();
     const show = () => this.plays.enqueue(given, { playFullscreen: false });
     this.echoes.hear(given.gift.id, given.quantity, show);
     if (this.requests.size === 0) this.echoes.settle();
@@ -168,10 +162,10 @@ export class LiveGiftSendController extends Controller<GiftSending> {
       this.takeBack(combo, count);
       return this.troubles.emit({ type: 'undelivered' });
     }
-    const nameOf = (count: number) => `${recordId} ${gift.id} ${count}`;
-    const isGivenAgain = this.knownNumberOf(nameOf(count)) !== null;
+    const { roomId } = visit;
+    const whole = { liveRoomId: roomId, receiverId: roomId, liveRecordId: recordId, giftId: gift.id, count };
     // Diamonds may have gone elsewhere since the taps.
-    const paid = isGivenAgain ? count : Math.min(count, Math.floor(this.balance / gift.price));
+    const paid = this.unanswered.has(whole) ? count : Math.min(count, Math.floor(this.balance / gift.price));
     if (paid < count)
       this.runShort(
         combo,
@@ -181,31 +175,14 @@ export class LiveGiftSendController extends Controller<GiftSending> {
     if (paid === 0) return;
 
     this.state = { ...this.state, isSending: true };
-    const { roomId } = visit;
-    const name = nameOf(paid);
-    const known = this.knownNumberOf(name);
-    const callNumber = known ?? randomHex(16);
-    this.unanswered.delete(name);
-    const { outcome, balances } = await this.repository.sendGift({
-      liveRoomId: roomId,
-      receiverId: roomId,
-      liveRecordId: recordId,
-      giftId: gift.id,
-      count: paid,
-      callNumber,
-    });
-    if (outcome === 'unanswered')
-      this.unanswered.set(name, { callNumber, until: Deadline.in(GIVES_AGAIN_MS) });
+    const order = { ...whole, count: paid };
+    const isGivenAgain = this.unanswered.has(order);
+    const { outcome, balances } = await this.repository.sendGift(order, this.unanswered);
     // The first answer, which comes again, knows nothing of what has happened to the diamonds since.
-    const result = { outcome, balances: known ? [] : balances };
-    await this.settle(combo, paid, result, () => this.unanswered.delete(name));
+    const result = { outcome, balances: isGivenAgain ? [] : balances };
+    await this.settle(combo, paid, result, () => this.unanswered.forget(order));
     this.state = { ...this.state, isSending: false };
     this.echoes.settle();
-  }
-
-  private knownNumberOf(name: string): string | null {
-    const order = this.unanswered.get(name);
-    return order && !order.until.isOver ? order.callNumber : null;
   }
 
   /** `forget`: an order without an answer turns out to be booked. */
