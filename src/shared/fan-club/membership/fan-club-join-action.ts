@@ -1,9 +1,9 @@
 /** Joins a club or renews the membership, for diamonds. */
-import { clock } from '@/core/async/clock';
 import { globalErrorProvider } from '@/core/errors/global-error';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
+import { UnansweredCalls } from '@/core/network/api/unanswered-calls';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
 import { isRefusal } from '@/core/network/refusal';
 import type { Container } from '@/core/state/container';
@@ -28,22 +28,13 @@ export interface FanClubOrder {
 
 type Way = 'joinFanClub' | 'renewFanClub';
 
-/** An order whose answer hasn't come. */
-interface Wish {
-  readonly requestNo: string;
-  readonly at: number;
-  /** Until when the user was a member before it; what the club says is another time once it is booked. */
-  readonly endBefore: string | null;
-}
-
 const BOOKED = 1;
-/** Whoever orders the same again later than this wants more of it. */
 const SAME_WISH_MS = 86_400_000;
 
 /** Its value tells whether an order is on its way. There is never more than one. */
 export class FanClubJoinActionController extends Controller<boolean> {
-  /** By club and what was ordered. Whoever orders the same again after a lost answer asks for the same booking. */
-  private readonly unanswered = new Map<string, Map<string, Wish>>();
+  /** By club. */
+  private readonly unanswered = new Map<string, UnansweredCalls>();
 
   protected override build(): boolean {
     return false;
@@ -77,38 +68,26 @@ export class FanClubJoinActionController extends Controller<boolean> {
 
   private async pay(how: Way, { anchorId, tier, room }: FanClubOrder): Promise<FanClubJoinActionOutcome> {
     const { container } = this.ref;
-    const ordered = `${how} ${tier.id}`;
-    const wishes = this.unanswered.get(anchorId) ?? new Map<string, Wish>();
-    this.unanswered.set(anchorId, wishes);
-    const now = clock.now();
-    if (now - (wishes.get(ordered)?.at ?? now) >= SAME_WISH_MS) wishes.delete(ordered);
-    if (wishes.has(ordered)) {
-      await readClubAgain(container, anchorId);
-      if (!this.ref.isCurrent) return 'failure';
-      // It was booked all the same, and its number is used up.
-      if (this.settle(anchorId)) return 'success';
-    }
+    const unanswered = this.unanswered.get(anchorId) ?? new UnansweredCalls(SAME_WISH_MS);
+    this.unanswered.set(anchorId, unanswered);
+    const order = { how, tierId: tier.id ?? '' };
     const price = diamondPayAmountOf(tier);
-    // Where the balance can't be read, the service has the last word.
-    if (price > 0 && (await refreshDiamondBalance(container).catch(() => price)) < price)
+    // Where the balance can't be read, the service has the last word; also of an order that may be paid already.
+    const mayBeShort = price > 0 && !unanswered.has(order);
+    if (mayBeShort && (await refreshDiamondBalance(container).catch(() => price)) < price)
       return 'insufficientDiamondBalance';
     if (!this.ref.isCurrent) return 'failure';
 
-    const wish = wishes.get(ordered) ?? {
-      requestNo: newFanClubRequestNo(),
-      at: now,
-      endBefore: endOf(container, anchorId),
-    };
-    wishes.set(ordered, wish);
     try {
-      const booked = await container.handle(fanClubRepositoryProvider)[how]({
-        anchorId,
-        tierId: tier.id ?? '',
-        requestNo: wish.requestNo,
-        joinLiveRoomId: room?.roomId,
-        joinLiveRecordId: room?.liveRecordId,
-      });
-      wishes.delete(ordered);
+      const booked = await unanswered.make(order, (callNumber) =>
+        container.handle(fanClubRepositoryProvider)[how]({
+          anchorId,
+          tierId: order.tierId,
+          requestNo: newFanClubRequestNo(callNumber),
+          joinLiveRoomId: room?.roomId,
+          joinLiveRecordId: room?.liveRecordId,
+        }),
+      );
       if (!this.ref.isCurrent) return 'failure';
       if (booked.status !== BOOKED) {
         // An answer like any other for the repository.
@@ -116,29 +95,18 @@ export class FanClubJoinActionController extends Controller<boolean> {
         container.handle(globalErrorProvider).reportError(words);
         return 'failure';
       }
-      // Whether others without an answer were booked is told by the end of the membership, which has moved now.
-      wishes.clear();
+      // Whoever orders something else after this wants more, also if it is what had no answer.
+      this.unanswered.delete(anchorId);
       container.handle(bookedMembershipProvider).emit({ anchorId, ...booked });
       await readClubAgain(container, anchorId);
       return 'success';
     } catch (error) {
-      if (isRefusal(error)) {
-        wishes.delete(ordered);
-        if (LiveBusinessErrorCodes.isInsufficientDiamondBalance(error)) return 'insufficientDiamondBalance';
-      }
+      if (isRefusal(error) && LiveBusinessErrorCodes.isInsufficientDiamondBalance(error))
+        return 'insufficientDiamondBalance';
       // It may have been booked all the same.
       if (this.ref.isCurrent) void readClubAgain(container, anchorId);
       return 'failure';
     }
-  }
-
-  /** Answers whether the club shows that an order without an answer has been booked. Such a number is never used again. */
-  private settle(anchorId: string): boolean {
-    const end = endOf(this.ref.container, anchorId);
-    const wishes = this.unanswered.get(anchorId) ?? new Map<string, Wish>();
-    const booked = [...wishes].filter(([, { endBefore }]) => end !== null && end !== endBefore);
-    for (const [ordered] of booked) wishes.delete(ordered);
-    return booked.length > 0;
   }
 }
 
@@ -147,12 +115,6 @@ export const fanClubJoinActionControllerProvider = provideController(
   () => new FanClubJoinActionController(),
   { keep: 'account' },
 );
-
-/** Until when the user is a member, as far as anybody has looked; null for who isn't one. */
-function endOf(container: Container, anchorId: string): string | null {
-  const home = container.peek(fanClubHomeProvider(anchorId))?.data;
-  return home?.isMember ? home.memberExpireTime : null;
-}
 
 /** Whatever shows the club, its members, the user's clubs or their diamonds. */
 async function readClubAgain(container: Container, anchorId: string): Promise<void> {

@@ -33,8 +33,9 @@ export class MadeUpClub {
   readonly bookings = new Map<string, FanClubJoinOrderDto>();
   wallet = 1000;
   clubLevel = 3;
-  /** How many answers to orders are still to be lost. */
+  /** How many answers to orders are still to be lost, and whether the orders themselves arrive. */
   toLose = 0;
+  hearsLost = true;
   delay = 10;
 
   /** The line of one user's phone. */
@@ -44,12 +45,14 @@ export class MadeUpClub {
       await sleep(this.delay);
       return made;
     };
-    const order: FanClubApi['joinFanClub'] = ({ anchorId, requestNo }) =>
-      answer(() => this.book(anchorId, requestNo, userId())).then((booked) => {
-        if (this.toLose === 0) return booked;
-        this.toLose--;
-        throw new NetworkException('No internet connection', null, 'connection');
-      });
+    const order: FanClubApi['joinFanClub'] = async ({ anchorId, requestNo }) => {
+      const isLost = this.toLose > 0;
+      const booked =
+        !isLost || this.hearsLost ? await answer(() => this.book(anchorId, requestNo, userId())) : null;
+      if (booked && !isLost) return booked;
+      this.toLose--;
+      throw new NetworkException('No internet connection', null, 'connection');
+    };
     const api: Partial<FanClubApi> = {
       getHome: ({ anchorId }) => answer(() => this.homeOf(anchorId as string, userId())),
       getMembers: ({ keyword }) => answer(() => this.membersNamed(keyword ?? '')),

@@ -102,7 +102,7 @@ test('is paid by nobody who has signed in since it was asked for', async () => {
 test.each([
   [1, ['success']],
   [2, ['failure', 'success']],
-  [5, ['failure', 'success']],
+  [5, ['failure', 'failure', 'success']],
 ])('an order whose answer is lost %s times is paid once', async (toLose, outcomes) => {
   const { club, container } = await open();
   club.toLose = toLose;
@@ -112,6 +112,14 @@ test.each([
   expect(seen(container)).toBe('星星糖 2, gifts, 1');
   await order(container, 'renew');
   expect(club.wallet).toBe(802);
+});
+
+test('whoever paid with their last diamonds and never heard of it needs no more', async () => {
+  const { club, container } = await open();
+  club.wallet = 99;
+  club.toLose = 2;
+  expect([await order(container), await order(container)]).toEqual(['failure', 'success']);
+  expect(club.wallet).toBe(0);
 });
 
 test('a renewal days after one whose answer was lost is another one', async () => {
@@ -133,6 +141,17 @@ test('an order isn’t taken for one that was booked after it', async () => {
   expect(club.wallet).toBe(703);
   expect(await order(container, 'renew')).toBe('success');
   expect(club.wallet).toBe(604);
+});
+
+test('an order that never arrived isn’t taken for an earlier one that was booked', async () => {
+  const { club, container } = await open();
+  const renew = () => order(container, 'renew', ANCHOR, { ...monthly, id: '2' });
+  club.toLose = 2;
+  expect(await order(container)).toBe('failure');
+  club.toLose = 2;
+  club.hearsLost = false;
+  expect([await renew(), club.wallet]).toEqual(['failure', 901]);
+  expect([await renew(), club.wallet]).toEqual(['success', 802]);
 });
 
 test('who quits and joins again joins again, also after an order whose answer was lost', async () => {
