@@ -1,7 +1,7 @@
 import { intOrNull, type RecordOf, record, strictFlag, textOrNull } from '../../../json/record';
 import { provide } from '../../../state/provider';
 import { type ApiOf, apiOf, get } from '../endpoint';
-import { readPage } from '../read-page';
+import { pagesOf } from '../pages-of';
 
 /** An anchor who belongs to a clan. */
 export const FamilyBoundAnchorDto = record({
@@ -25,8 +25,7 @@ const rows = {
   /** The anchors of the clan that the user leads. */
   getBoundAnchorPage: get('/p/app-api/app/family/anchor/page', {
     query: ({ current }: Asked) => ({ current, size: 20 }),
-    read: (data, { current }) => readPage(data, FamilyBoundAnchorDto, { size: 20, current }),
-    empty: ({ current }) => readPage(null, FamilyBoundAnchorDto, { size: 20, current }),
+    ...pagesOf(FamilyBoundAnchorDto),
   }),
 };
 

@@ -1,7 +1,7 @@
 import { each, type RecordOf, record, strictInt, strictText, textOrNull } from '../../../json/record';
 import { provide } from '../../../state/provider';
 import { type ApiOf, apiOf, get, post, remove } from '../endpoint';
-import { readPage } from '../read-page';
+import { pagesOf } from '../pages-of';
 
 /** An account for paying out, and how its review went. */
 export const SettlementAuthDto = record({
@@ -46,12 +46,13 @@ export interface SettlementAuthSubmission {
 }
 
 const all = { current: 1, size: 50 };
+const accounts = pagesOf(SettlementAuthDto);
 
 const rows = {
   getSettlementAuthList: get('/p/user/settlementAuth/settlement', {
     query: () => all,
-    read: (data) => readPage(data, SettlementAuthDto, all),
-    empty: () => readPage(null, SettlementAuthDto, all),
+    read: (data) => accounts.read(data, all),
+    empty: () => accounts.empty(all),
   }),
   setDefaultAccount: get('/p/user/settlementAuth/setDefault/{authId}'),
   deleteAccount: remove('/p/user/settlementAuth/delete/{authId}'),

@@ -11,7 +11,7 @@ import { provide } from '../../../state/provider';
 import type { MadeAgain } from '../call-number';
 import { type ApiOf, apiOf, get, post } from '../endpoint';
 import { objectOrEmpty } from '../object-or-empty';
-import { readPage } from '../read-page';
+import { pagesOf } from '../pages-of';
 import type { AppAssetAccountTypeCode, AssetCode } from './asset-account-type-code';
 
 /** Income on its way to a bank. */
@@ -111,8 +111,7 @@ const rows = {
       size: ask.size,
       accountTypeCode: ask.accountTypeCode,
     }),
-    read: (data, ask) => readPage(data, AssetWithdrawOrderDto, ask),
-    empty: (ask) => readPage(null, AssetWithdrawOrderDto, ask),
+    ...pagesOf(AssetWithdrawOrderDto),
   }),
   getWithdrawDetail: get('/p/app/asset/withdraw/detail', {
     query: ({ orderNo }: { orderNo: string }) => ({ orderNo }),

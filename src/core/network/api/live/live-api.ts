@@ -1,12 +1,11 @@
 import { isJsonObject } from '../../../json/json-object';
 import { each } from '../../../json/record';
 import { provide } from '../../../state/provider';
-import { Page } from '../../page';
 import { UserAnchorAuthVO } from '../anchor/user-anchor-auth-vo';
 import { listOr, missing, objectOr } from '../answer-shapes';
 import { type ApiOf, apiOf, get, post, put } from '../endpoint';
 import { HomeLiveTypeOptionDto } from '../home/home-api';
-import { readPage } from '../read-page';
+import { pagesOf } from '../pages-of';
 import {
   LiveClubOnlineUserVo,
   LivePunishRecordVo,
@@ -171,8 +170,7 @@ const rows = {
   /** Those whom the user has shut out. */
   getPunishPage: get('/p/live/supervisor/punish/page', {
     query: ({ current }: { current: number }) => ({ punishType: BLACKLISTED, size: 10, current }),
-    read: (data, { current }) => readPage(data, LivePunishRecordVo, { size: 10, current }),
-    empty: ({ current }) => Page.of<LivePunishRecordVo>([], { total: 0, size: 10, current }),
+    ...pagesOf(LivePunishRecordVo, 10),
   }),
   relievePunish: post('/p/live/supervisor/punish/relieve', {
     body: ({ punishId }: { punishId: string }) => ({ punishId }),

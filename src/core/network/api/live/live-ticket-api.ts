@@ -1,9 +1,9 @@
 import { isJsonObject } from '../../../json/json-object';
-import { each, filled, type RecordReader } from '../../../json/record';
+import { each, filled } from '../../../json/record';
 import { provide } from '../../../state/provider';
 import { missing, objectOr } from '../answer-shapes';
 import { type ApiOf, apiOf, get, post, remove } from '../endpoint';
-import { readPage } from '../read-page';
+import { pagesOf } from '../pages-of';
 import {
   LiveTicketConfigDto,
   LiveTicketFreeDurationOptionDto,
@@ -50,16 +50,8 @@ function needed(value: string | undefined, name: string): string {
   return value;
 }
 
-function pageBy<T>(reader: RecordReader<T>) {
-  const asked = ({ size = 50, current }: { current: number; size?: number }) => ({ size, current });
-  return {
-    read: (data: unknown, ask: { current: number; size?: number }) => readPage(data, reader, asked(ask)),
-    empty: (ask: { current: number; size?: number }) => readPage(null, reader, asked(ask)),
-  };
-}
-
 const paidUsers = {
-  ...pageBy(LiveTicketSessionPaidUserDto),
+  ...pagesOf(LiveTicketSessionPaidUserDto, 50),
   query: ({ roomId, current }: InRoom & { current: number }) => ({ roomId, current, size: 50 }),
 };
 
@@ -108,7 +100,7 @@ const rows = {
     empty: () => [],
   }),
   listFreeUserCandidates: get('/p/app/live/ticket/free-user-candidates', {
-    ...pageBy(LiveTicketFreeUserCandidateDto),
+    ...pagesOf(LiveTicketFreeUserCandidateDto, 50),
     query: ({
       current,
       keyword,
@@ -125,7 +117,7 @@ const rows = {
     }),
   }),
   listFreeUsers: get('/p/app/live/ticket/free-users', {
-    ...pageBy(LiveTicketFreeUserDto),
+    ...pagesOf(LiveTicketFreeUserDto, 50),
     query: ({ current, size, keyword }: { current: number; size: number; keyword?: string | null }) => ({
       current,
       size,

@@ -14,7 +14,7 @@ import {
 import { provide } from '../../../state/provider';
 import { objectOr } from '../answer-shapes';
 import { type ApiOf, apiOf, get, post } from '../endpoint';
-import { readPage } from '../read-page';
+import { pagesOf } from '../pages-of';
 
 const flagOrFalse: FieldReader<boolean> = (value, json, key) => strictFlag(value, json, key) ?? false;
 
@@ -104,8 +104,7 @@ const rows = {
       digits,
       keyword: keyword || undefined,
     }),
-    read: (data, { current }) => readPage(data, PrettyNoMallItemRes, { size: 20, current }),
-    empty: ({ current }) => readPage(null, PrettyNoMallItemRes, { size: 20, current }),
+    ...pagesOf(PrettyNoMallItemRes),
   }),
   getMallDetail: get('/p/user/pretty-no/mall/{prettyNo}', {
     read: objectOr('Expected Map for PrettyNoDetailRes', PrettyNoDetailRes),
