@@ -24,6 +24,10 @@ if (isDev) {
 } else if ((await run(tool('vite'), ['build', '--logLevel', 'warn'])) !== 0) {
   fail('The app could not be built.');
 }
+// Its own files only: the app's would sign out whoever tries a change there.
+const watching = 'watch --clear-screen=false --include service/** --exclude {src/**,**/*.test.ts}'.split(' ');
 process.exit(
-  await run(process.execPath, ['--import', 'tsx', 'service/main.ts', ...(isDev ? ['--dev'] : [])]),
+  await (isDev
+    ? run(tool('tsx'), [...watching, 'service/main.ts', '--dev'])
+    : run(process.execPath, ['--import', 'tsx', 'service/main.ts'])),
 );
