@@ -22,50 +22,29 @@ export const PicturesRoute = typedRoute('/workshop/pictures');
 export const RowsRoute = typedRoute('/workshop/rows/:depth', { depth: segmentInteger() });
 export const SurfacesRoute = typedRoute('/workshop/surfaces/:size', { size: segmentOneOf('part', 'full') });
 
-export const routes: readonly PageRoute[] = [
-  pageRoute(AccountRoute, () => import('./presentation/account-page').then((m) => m.AccountPage), {
-    redirect,
-  }),
-  pageRoute(AgreementsRoute, () => import('./presentation/agreements-page').then((m) => m.AgreementsPage), {
-    redirect,
-  }),
-  pageRoute(
-    CatalogueRoute,
-    () => import('./presentation/whole-catalogue-page').then((m) => m.WholeCataloguePage),
-    {
-      redirect,
-    },
+const pages: readonly PageRoute[] = [
+  pageRoute(AccountRoute, () => import('./presentation/account-page').then((m) => m.AccountPage)),
+  pageRoute(AgreementsRoute, () => import('./presentation/agreements-page').then((m) => m.AgreementsPage)),
+  pageRoute(CatalogueRoute, () =>
+    import('./presentation/whole-catalogue-page').then((m) => m.WholeCataloguePage),
   ),
-  pageRoute(DeviceRoute, () => import('./presentation/device-page').then((m) => m.DevicePage), { redirect }),
-  pageRoute(
-    DomainViewsRoute,
-    () => import('./presentation/domain-views-page').then((m) => m.DomainViewsPage),
-    {
-      redirect,
-    },
+  pageRoute(DeviceRoute, () => import('./presentation/device-page').then((m) => m.DevicePage)),
+  pageRoute(DomainViewsRoute, () =>
+    import('./presentation/domain-views-page').then((m) => m.DomainViewsPage),
   ),
-  pageRoute(FilesRoute, () => import('./presentation/files-page').then((m) => m.FilesPage), { redirect }),
-  pageRoute(FilmsRoute, () => import('./presentation/films-page').then((m) => m.FilmsPage), { redirect }),
-  pageRoute(GalleryRoute, () => import('./presentation/gallery-page').then((m) => m.GalleryPage), {
-    redirect,
-  }),
-  pageRoute(LinksRoute, () => import('./presentation/links-page').then((m) => m.LinksPage), { redirect }),
-  pageRoute(LiveMediaRoute, () => import('./presentation/live-media-page').then((m) => m.LiveMediaPage), {
-    redirect,
-  }),
-  pageRoute(MoneyRoute, () => import('./presentation/money-page').then((m) => m.MoneyPage), { redirect }),
-  pageRoute(MovementRoute, () => import('./presentation/movement-page').then((m) => m.MovementPage), {
-    redirect,
-  }),
-  pageRoute(NoticesRoute, () => import('./presentation/notices-page').then((m) => m.NoticesPage), {
-    redirect,
-  }),
-  pageRoute(PicturesRoute, () => import('./presentation/pictures-page').then((m) => m.PicturesPage), {
-    redirect,
-  }),
-  pageRoute(RowsRoute, () => import('./presentation/rows-page').then((m) => m.RowsPage), { redirect }),
+  pageRoute(FilesRoute, () => import('./presentation/files-page').then((m) => m.FilesPage)),
+  pageRoute(FilmsRoute, () => import('./presentation/films-page').then((m) => m.FilmsPage)),
+  pageRoute(GalleryRoute, () => import('./presentation/gallery-page').then((m) => m.GalleryPage)),
+  pageRoute(LinksRoute, () => import('./presentation/links-page').then((m) => m.LinksPage)),
+  pageRoute(LiveMediaRoute, () => import('./presentation/live-media-page').then((m) => m.LiveMediaPage)),
+  pageRoute(MoneyRoute, () => import('./presentation/money-page').then((m) => m.MoneyPage)),
+  pageRoute(MovementRoute, () => import('./presentation/movement-page').then((m) => m.MovementPage)),
+  pageRoute(NoticesRoute, () => import('./presentation/notices-page').then((m) => m.NoticesPage)),
+  pageRoute(PicturesRoute, () => import('./presentation/pictures-page').then((m) => m.PicturesPage)),
+  pageRoute(RowsRoute, () => import('./presentation/rows-page').then((m) => m.RowsPage)),
   pageRoute(SurfacesRoute, () => import('./presentation/surfaces-page').then((m) => m.SurfacesPage), {
-    redirect,
     ground: 'clear',
   }),
 ];
+
+export const routes = pages.map((page) => ({ ...page, redirect }));

@@ -1,3 +1,4 @@
+import { clock } from '@/core/async/clock';
 import { globalErrorProvider } from '@/core/errors/global-error';
 import { apiHttpClientProvider } from '@/core/network/api-http-client';
 import type { ScreenContext } from '@/router/screen-context';
@@ -47,7 +48,7 @@ const occasions: Readonly<Record<string, (screen: ScreenContext) => unknown>> = 
   短暂忙碌: ({ container }) => {
     const loading = container.handle(globalLoadingProvider);
     loading.show();
-    setTimeout(() => loading.hide(), LOADING_MS);
+    clock.after(LOADING_MS, () => loading.hide());
   },
 };
 

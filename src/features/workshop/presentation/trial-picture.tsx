@@ -1,5 +1,6 @@
 /** A picture that plays as a broadcast does: a clock that moves, in the host's view, kept outside all pages. */
 import { nextFrame } from '@/core/async/after-frame';
+import { type Cancel, clock } from '@/core/async/clock';
 import { Controller, provideController } from '@/core/state/provider';
 import { NativeView } from '@/shared/media/native-view';
 import { type Surface, surfacesProvider } from '@/shared/media/surfaces/surfaces';
@@ -37,7 +38,8 @@ function paintClock(view: HTMLElement): () => void {
   const canvas = Object.assign(document.createElement('canvas'), { width: 360, height: 640 });
   const paint = canvas.getContext('2d') as CanvasRenderingContext2D;
   const start = performance.now();
-  const timer = setInterval(() => {
+  let cancel: Cancel = () => {};
+  const draw = () => {
     const seconds = (performance.now() - start) / 1000;
     paint.fillStyle = '#2b1a4d';
     paint.fillRect(0, 0, 360, 640);
@@ -48,12 +50,14 @@ function paintClock(view: HTMLElement): () => void {
     paint.fillStyle = '#fff';
     paint.font = '48px monospace';
     paint.fillText(seconds.toFixed(2), 110, 335);
-  }, 40);
+    cancel = clock.after(40, draw);
+  };
+  draw();
   const video = document.createElement('video');
   video.srcObject = canvas.captureStream();
   video.muted = true;
   video.style.cssText = 'width:100%;height:100%;object-fit:cover';
   view.append(video);
   void video.play();
-  return () => clearInterval(timer);
+  return () => cancel();
 }
