@@ -21,7 +21,7 @@ const ENOUGH_DIAMONDS = 100_000;
 const EVERYDAY_GIFT = 200;
 
 /**
- * People who chat, give, come and go, as `world/room-activities.ts` says: the life in the rooms of whoever tries the app,
+ * People who chat, give, come and go, as `world/live/room-activities.ts` says: the life in the rooms of whoever tries the app,
  * and the flood under which it is measured. Nothing happens where nobody is who could see it.
  */
 export const crowd: Running = {

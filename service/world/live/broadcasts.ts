@@ -123,7 +123,7 @@ const newBroadcast = (id: string, room: Room, source: Source, startedAt: number)
 
 const isBreak = (state: State): state is Break => state === 'PAUSED' || state === 'INTERRUPTED';
 
-/** Only what the broadcast knows of it; `families/live-broadcasting.ts` tells the room, too. */
+/** Only what the broadcast knows of it; `families/live/live-broadcasting.ts` tells the room, too. */
 export function changeState(broadcast: Broadcast, state: State): void {
   const now = clock.now();
   const { breaks, since } = broadcast;

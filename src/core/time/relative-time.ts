@@ -23,7 +23,7 @@ function isOnDay(at: Date, now: Date, daysBefore: number): boolean {
   return at.toDateString() === day.toDateString();
 }
 
-/** For lists of conversations and messages. */
+/** Between the messages of a chat. */
 export function formatChatMessageTime(at: Date): string {
   const now = new Date(clock.now());
   const passed = now.getTime() - at.getTime();
@@ -36,7 +36,7 @@ export function formatChatMessageTime(at: Date): string {
   return `${formatMonthAndDay(at)} ${formatTimeOfDay(at)}`;
 }
 
-/** For posts, comments and notices. */
+/** For posts, comments and lists of talks. */
 export function formatFriendlyRelativeTime(at: Date | null): string {
   if (!at) return '--';
   const now = new Date(clock.now());

@@ -13,6 +13,7 @@ import { useDrawnStretch } from './use-drawn-stretch';
 
 interface RowsProps<T> {
   readonly items: readonly T[];
+  /** What lies between two rows is their padding: not all of their margins fall together. */
   readonly itemBuilder: (item: T, index: number) => ReactNode;
   /** Keeps a row's state with its item when others come or go before it. */
   readonly itemKey?: ((item: T, index: number) => string) | undefined;
