@@ -2,11 +2,7 @@ import { clock } from '../async/clock';
 import { inForegroundProvider } from '../lifecycle/in-foreground-provider';
 import { Log } from '../log/log';
 import { Controller, provideController } from '../state/provider';
-import {
-  type ConnectionKind,
-  type DeviceConnectivity,
-  deviceConnectivityProvider,
-} from './device-connectivity';
+import { type ConnectionKind, deviceConnectivityProvider } from './device-connectivity';
 
 type Kinds = readonly ConnectionKind[];
 
@@ -19,11 +15,10 @@ const FIRST_READING_MS = 2000;
  * offline.
  */
 export class ConnectivityService extends Controller<Kinds | null> {
-  private device!: DeviceConnectivity;
+  private readonly device = this.ref.handle(deviceConnectivityProvider);
   private latest: Kinds | null = null;
 
   protected override build(): null {
-    this.device = this.ref.handle(deviceConnectivityProvider);
     this.ref.onDispose(this.device.listen((kinds) => this.isInFront && this.tell(kinds)));
     this.ref.onDispose(clock.after(FIRST_READING_MS, () => this.refreshFromSystem()));
     this.ref.listen(inForegroundProvider, (isInFront) => isInFront && this.refreshFromSystem());

@@ -442,6 +442,25 @@ describe('what has to be waited for', () => {
     expect(container.read(profile).data).toBe('loaded');
   });
 
+  it('a controller reads others in its fields, whichever are made on the way', () => {
+    const container = new Container();
+    const counter = provideController('counter', () => new Counter());
+    class Double extends Controller<number> {
+      readonly counter = this.ref.handle(counter);
+      constructor(readonly factor: number) {
+        super();
+      }
+      protected override build() {
+        return this.factor * this.ref.watch(counter);
+      }
+    }
+    // The counter is made for the constructor's argument, and is no part of what is made here.
+    const double = provideController('double', () => new Double(container.read(counter) + 2));
+    expect(container.handle(double).counter).toBe(container.handle(counter));
+    container.handle(counter).add(3);
+    expect([container.read(double), container.read(counter)]).toEqual([15, 3]);
+  });
+
   it('takes overrides, also for one member of a family', () => {
     const store = provide<string>('store', () => {
       throw new Error('store must be given when the container is made');

@@ -134,8 +134,11 @@ export function isSameProvider(a: AnyProvider, b: AnyProvider): boolean {
 
 /** A provider's state with the commands that change it. A fresh build makes a fresh controller. */
 export abstract class Controller<S> {
-  /** There from `build` on: fields that come with the object can't use it yet. */
-  protected ref!: Ref<S>;
+  // biome-ignore lint/suspicious/noExplicitAny: controllers of every state are made by turns.
+  private static refOfNext: Ref<any>;
+
+  /** There from the first field on: `private readonly repository = this.ref.handle(…)`. */
+  protected readonly ref: Ref<S> = Controller.refOfNext;
 
   /** The first state. Watches what the state follows from; runs again, on a fresh controller, when that changes. */
   protected abstract build(): S;
@@ -161,9 +164,16 @@ export abstract class Controller<S> {
   }
 
   /** For the container alone. */
-  static attach<S>(controller: Controller<S>, ref: Ref<S>): Built<S, Controller<S>> {
-    controller.ref = ref;
-    return { value: controller.build(), object: controller, start: () => controller.start() };
+  static make<S>(create: () => Controller<S>, ref: Ref<S>): Built<S, Controller<S>> {
+    // What is handed to a constructor may make others first.
+    const outer = Controller.refOfNext;
+    Controller.refOfNext = ref;
+    try {
+      const controller = create();
+      return { value: controller.build(), object: controller, start: () => controller.start() };
+    } finally {
+      Controller.refOfNext = outer;
+    }
   }
 }
 
@@ -187,7 +197,7 @@ function plain<V>(build: (ref: Ref<V>) => V) {
 }
 
 function controlled<S, C extends Controller<S>>(create: () => C) {
-  return (ref: Ref<S>): Built<S, C> => Controller.attach(create(), ref) as Built<S, C>;
+  return (ref: Ref<S>): Built<S, C> => Controller.make(create, ref) as Built<S, C>;
 }
 
 function awaited<T>(build: (ref: Ref<AsyncValue<T>>) => Promise<T>) {

@@ -27,12 +27,11 @@ export const selectedPackageIn = ({
 
 export class MineWalletController extends AsyncController<MineWalletState> {
   private readonly refreshes = new SingleFlight();
-  private calls!: ServiceCalls;
+  private readonly calls = new ServiceCalls(this.ref);
 
   /** What was for sale last time is there while the service is asked. */
   protected override build(): AsyncValue<MineWalletState> {
     const { container } = this.ref;
-    this.calls = new ServiceCalls(this.ref);
     const asked = super.build();
     const saved = SavedRechargePackages.read(container.handle(storageServiceProvider));
     const isGuest = container.read(currentUserIdProvider) === null;

@@ -116,14 +116,13 @@ export const deviceEnvironmentSourceProvider = provide<DeviceEnvironmentSource>(
 );
 
 class NewestEvent<E extends DeviceEnvironmentEvent> extends Controller<E | null> {
-  private source!: DeviceEnvironmentSource;
+  private readonly source = this.ref.handle(deviceEnvironmentSourceProvider);
 
   constructor(private readonly take: (event: DeviceEnvironmentEvent) => E | null) {
     super();
   }
 
   protected override build(): null {
-    this.source = this.ref.handle(deviceEnvironmentSourceProvider);
     return null;
   }
 

@@ -9,7 +9,7 @@
  */
 import { Log } from '../../log/log';
 import { Controller, provideController } from '../../state/provider';
-import { type ConnectivityService, connectivityServiceProvider } from '../connectivity-service';
+import { connectivityServiceProvider } from '../connectivity-service';
 import type { ConnectionKind } from '../device-connectivity';
 import { type NetworkIncidentSignal, networkIncidentSignalBusProvider } from '../network-incident-signal-bus';
 import {
@@ -18,10 +18,7 @@ import {
   networkReachabilityTriggers,
 } from './network-reachability';
 import { networkReachabilityRecoveryProvider } from './network-reachability-recovery';
-import {
-  type NetworkReachabilityService,
-  networkReachabilityServiceProvider,
-} from './network-reachability-service';
+import { networkReachabilityServiceProvider } from './network-reachability-service';
 
 export interface NetworkReachabilityFeedbackState {
   /** Grows with every state of every incident. */
@@ -36,8 +33,8 @@ const trustedTriggers: readonly NetworkReachabilityTrigger[] = ['connectivityRes
 
 /** Its value is the open incident, or null. */
 export class NetworkReachabilityFeedbackController extends Controller<NetworkReachabilityFeedbackState | null> {
-  private service!: NetworkReachabilityService;
-  private connectivity!: ConnectivityService;
+  private readonly service = this.ref.handle(networkReachabilityServiceProvider);
+  private readonly connectivity = this.ref.handle(connectivityServiceProvider);
   private checking: Promise<NetworkReachabilityResult> | null = null;
   private waiting: NetworkReachabilityTrigger | null = null;
   /** The incident was opened on a mere time-out, and the next check must look into it whatever its reason. */
@@ -46,8 +43,6 @@ export class NetworkReachabilityFeedbackController extends Controller<NetworkRea
   private incidentCounter = 0;
 
   protected override build(): null {
-    this.service = this.ref.handle(networkReachabilityServiceProvider);
-    this.connectivity = this.ref.handle(connectivityServiceProvider);
     const signals = this.ref.handle(networkIncidentSignalBusProvider);
     this.ref.onDispose(signals.listen((signal) => this.onIncidentSignal(signal)));
     return null;

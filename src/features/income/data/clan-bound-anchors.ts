@@ -34,17 +34,12 @@ const FULL_PAGE = 20;
 class ClanBoundAnchors extends PagedList<ClanBoundAnchor> {
   protected override readonly failure = '[ClanBoundAnchors] 加载 /family/anchor/page 失败';
   protected override keyOf = ({ userId }: ClanBoundAnchor) => userId;
-  private calls!: ServiceCalls;
+  private readonly calls = new ServiceCalls(this.ref);
   private total = 0;
 
   /** Of all, as the service counts them. */
   get count(): number {
     return this.total || this.state.items.length;
-  }
-
-  protected override build() {
-    this.calls = new ServiceCalls(this.ref);
-    return super.build();
   }
 
   protected override async readPage(asked: number): Promise<ListPage<ClanBoundAnchor>> {

@@ -1,10 +1,10 @@
 import type { AppAssetAccountTypeCode, AssetCode } from '@/core/network/api/asset/asset-account-type-code';
-import { type AssetWalletApi, assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
+import { assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
 import { MineWalletBillPageDto } from '@/core/network/api/asset/asset-wallet-dto';
 import { type ServiceCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { type ListPage, PagedList, type Watching } from '@/core/state/paged-list';
 import { provideControllerFamily } from '@/core/state/provider';
-import { type CacheManager, cacheManagerProvider } from '@/core/storage/cache-manager';
+import { cacheManagerProvider } from '@/core/storage/cache-manager';
 import { currentUserIdProvider } from '../../account/current-user-id';
 import { joinMonths } from '../../months/month-of';
 import type { YearMonth } from '../../months/year-month';
@@ -30,9 +30,9 @@ const monthText = ({ year, month }: YearMonth) => `${year}-${String(month).padSt
 /** The newest bills first, month by month. Those that were there last time are shown until the service has answered. */
 class AssetBills extends PagedList<BillMonth> {
   protected override readonly failure = '[AssetBills] 账单加载失败';
-  private api!: AssetWalletApi;
-  private cache!: CacheManager;
-  private calls!: ServiceCalls;
+  private readonly api = this.ref.handle(assetWalletApiProvider);
+  private readonly cache = this.ref.handle(cacheManagerProvider);
+  private readonly calls = new ServiceCalls(this.ref);
   private userId: string | null = null;
 
   constructor(private readonly wanted: BillsWanted) {
@@ -40,9 +40,6 @@ class AssetBills extends PagedList<BillMonth> {
   }
 
   protected override build() {
-    this.api = this.ref.handle(assetWalletApiProvider);
-    this.cache = this.ref.handle(cacheManagerProvider);
-    this.calls = new ServiceCalls(this.ref);
     this.userId = this.ref.container.read(currentUserIdProvider);
     return super.build();
   }

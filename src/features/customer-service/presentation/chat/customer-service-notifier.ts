@@ -3,7 +3,7 @@ import { Generations } from '@/core/async/generations';
 import { Log } from '@/core/log/log';
 import type { ChannelVoDto } from '@/core/network/api/im/im-channel-dto';
 import { wuKongImApiProvider } from '@/core/network/api/im/wu-kong-im-api';
-import { type PerFrame, perFrame } from '@/core/state/per-frame';
+import { perFrame } from '@/core/state/per-frame';
 import { Controller, provideController } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { ChatConnection } from '@/shared/chat/connection/chat-connection';
@@ -19,7 +19,7 @@ import { imServiceProvider } from '@/shared/im/im-service';
 import { findServiceChannel } from '../../data/find-service-channel';
 import { parseCustomerServiceMessageContent } from '../../data/parse-customer-service-message-content';
 import { unsentMessagesProvider } from '../../data/unsent-messages';
-import type { ChatMessageContent, ChatMessageEntity, ChatMessageType } from '../../domain/chat-message';
+import type { ChatMessageEntity, ChatMessageType } from '../../domain/chat-message';
 import {
   avatarOf,
   CUSTOMER_SERVICE,
@@ -51,50 +51,45 @@ const AUTO_REPLY_MS = 3000;
 /** The signed-in user's conversation with customer service. It goes on while its page is closed. */
 export class CustomerServiceNotifier extends Controller<CustomerServiceState> {
   private readonly openings = new Generations();
-  private timeline!: ChatTimeline<ChatMessageContent>;
-  private connection!: ChatConnection;
-  private outgoing!: OutgoingMessages<ChatMessageContent>;
-  private publish!: PerFrame<void>;
+  private readonly publish = perFrame<void>(() => {
+    const { messages, hasMore } = this.timeline;
+    this.patch({ messages, hasMore });
+  });
+  private readonly timeline = new ChatTimeline({
+    im: this.ref.handle(imServiceProvider),
+    read: (message) => ({
+      ...parseCustomerServiceMessageContent(message),
+      senderAvatarUrl: message.fromAvatar,
+    }),
+    hearsOther: () => true,
+    markRead: (seq) => this.markRead(seq),
+    sendTimeOutMs: SEND_MS,
+    changed: () => {
+      this.outgoing.dropArrived(this.state.peerUserId);
+      this.publish();
+    },
+  });
+  private readonly connection = new ChatConnection(this.ref, {
+    key: 'customer_service_chat',
+    timeline: this.timeline,
+    isBack: () => this.catchUp(),
+  });
+  private readonly outgoing = new OutgoingMessages(this.ref.container, {
+    timeline: this.timeline,
+    unsent: this.ref.handle(unsentMessagesProvider),
+    channel: () => this.findOther(),
+    isWelcome: () => this.connection.waitUntilConnected(),
+    send: (peer, message) => this.transmit(peer, message),
+    sent: () => this.greetSoon(),
+    folder: 'customer-service',
+    name: 'CustomerServiceNotifier',
+  });
   /** Ends with the name of the other side, or with null when there is no way to it. */
   private finding: Promise<string | null> = Promise.resolve(null);
   private cancelAutoReply: Cancel = () => {};
 
   protected build(): CustomerServiceState {
-    const { ref } = this;
-    this.publish = perFrame(() => {
-      const { messages, hasMore } = this.timeline;
-      this.patch({ messages, hasMore });
-    });
-    this.timeline = new ChatTimeline({
-      im: ref.handle(imServiceProvider),
-      read: (message) => ({
-        ...parseCustomerServiceMessageContent(message),
-        senderAvatarUrl: message.fromAvatar,
-      }),
-      hearsOther: () => true,
-      markRead: (seq) => this.markRead(seq),
-      sendTimeOutMs: SEND_MS,
-      changed: () => {
-        this.outgoing.dropArrived(this.state.peerUserId);
-        this.publish();
-      },
-    });
-    this.connection = new ChatConnection(ref, {
-      key: 'customer_service_chat',
-      timeline: this.timeline,
-      isBack: () => this.catchUp(),
-    });
-    this.outgoing = new OutgoingMessages(ref.container, {
-      timeline: this.timeline,
-      unsent: ref.handle(unsentMessagesProvider),
-      channel: () => this.findOther(),
-      isWelcome: () => this.connection.waitUntilConnected(),
-      send: (peer, message) => this.transmit(peer, message),
-      sent: () => this.greetSoon(),
-      folder: 'customer-service',
-      name: 'CustomerServiceNotifier',
-    });
-    ref.onDispose(() => {
+    this.ref.onDispose(() => {
       this.openings.end();
       this.cancelAutoReply();
       this.publish.cancel();

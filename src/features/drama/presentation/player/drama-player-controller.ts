@@ -14,13 +14,13 @@ import { hasSameContent } from '@/core/state/same-content';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { filmSoundProvider } from '@/shared/media/film-sound';
 import type { VodPlaybackState } from '@/shared/media/vod/vod-playback-state';
-import { type VodService, vodServiceProvider } from '@/shared/media/vod/vod-service';
+import { vodServiceProvider } from '@/shared/media/vod/vod-service';
 import type { VodOperationResult } from '@/shared/media/vod/vod-viewing';
 import { FLICK_SEATS, seatOfPage } from '@/uikit/pager/flick-pager';
 import { FlickPages } from '@/uikit/pager/flick-pages';
 import { dramaPlaybackHistoryRepositoryProvider } from '../../data/drama-playback-history-repository';
 import { dramaPlaybackPreferenceRepositoryProvider } from '../../data/drama-playback-preference-repository';
-import { type DramaRepositoryImpl, dramaRepositoryProvider } from '../../data/drama-repository';
+import { dramaRepositoryProvider } from '../../data/drama-repository';
 import type { DramaEpisode } from '../../domain/drama';
 import { completedEpisodeIds, lastPositionOf, resumePositionOf } from '../../domain/playback-history';
 import { preferenceOf, qualityIndexFor } from '../../domain/playback-preference';
@@ -79,11 +79,25 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
     end: (way) => this.ends.emit(way),
     canTurn: () => !this.isHeld,
   });
-  private service!: VodService;
-  private repository!: DramaRepositoryImpl;
-  private seats!: readonly DramaFilmSeat[];
+  private readonly service = this.ref.handle(vodServiceProvider);
+  private readonly repository = this.ref.handle(dramaRepositoryProvider);
+  private readonly seats: readonly DramaFilmSeat[] = Array.from(
+    { length: FLICK_SEATS },
+    (_, place) =>
+      new DramaFilmSeat({
+        service: this.service,
+        repository: this.repository,
+        startOf: (episode) => this.startOf(episode),
+        show: (change) => this.show(place, change),
+      }),
+  );
+  private readonly recovery = new FilmRecovery(this.ref, {
+    isWanted: () => this.isWanted,
+    restart: () => this.seat.restart(this.progress.position),
+    giveUp: () =>
+      this.seat.fail(pick('网络恢复失败，请重试', 'Unable to restore playback. Please try again.')),
+  });
   private progress!: WatchProgress;
-  private recovery!: FilmRecovery;
   private userId: string | null = null;
   /** The episode that is watched, or that the pages are on their way to. */
   private watched = 0;
@@ -103,26 +117,8 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
   protected override build(): DramaPlayerState {
     const { ref } = this;
     const { episodeId, resumesFromHistory } = this.args;
-    this.service = ref.handle(vodServiceProvider);
-    this.repository = ref.handle(dramaRepositoryProvider);
     this.userId = ref.container.read(currentUserIdProvider);
     this.progress = this.progressOf(this.userId);
-    this.seats = Array.from(
-      { length: FLICK_SEATS },
-      (_, place) =>
-        new DramaFilmSeat({
-          service: this.service,
-          repository: this.repository,
-          startOf: (episode) => this.startOf(episode),
-          show: (change) => this.show(place, change),
-        }),
-    );
-    this.recovery = new FilmRecovery(ref, {
-      isWanted: () => this.isWanted,
-      restart: () => this.seat.restart(this.progress.position),
-      giveUp: () =>
-        this.seat.fail(pick('网络恢复失败，请重试', 'Unable to restore playback. Please try again.')),
-    });
     const stopHearing = this.service.listen((state) => this.hear(state));
     ref.onDispose(() => {
       stopHearing();

@@ -13,7 +13,7 @@ import { Controller, provideController } from '@/core/state/provider';
 import { appBootstrapProvider } from '@/shared/start-up/app-bootstrap';
 import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';
 import { liveRecordRuntimeRepositoryV2Provider } from '../../room/data/live-record-runtime-repository-v2';
-import { type Room, roomProvider } from '../../room/state/room';
+import { roomProvider } from '../../room/state/room';
 import { fourDigitPassword } from '../../tickets/domain/live-encrypt-setting-draft';
 import { anchorCameraProvider } from './anchor-camera';
 import { liveObsPrepublishControllerProvider } from './encoder';
@@ -49,7 +49,7 @@ interface Opened {
 
 /** The way from the anchor's tap to the first picture. One at a time; whatever breaks it off, nothing of it stays. */
 export class LiveStart extends Controller<LiveStartState> {
-  private room!: Room;
+  private readonly room = this.ref.handle(roomProvider);
   private life = new AbortController();
   private opened: Opened | null = null;
   private isNew = false;
@@ -57,7 +57,6 @@ export class LiveStart extends Controller<LiveStartState> {
   private isQuiet = false;
 
   protected override build(): LiveStartState {
-    this.room = this.ref.handle(roomProvider);
     this.ref.onDispose(() => this.life.abort());
     return { isStarting: false, countdownEndsAt: null };
   }

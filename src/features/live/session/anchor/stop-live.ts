@@ -7,7 +7,7 @@ import { ApiException } from '@/core/network/api-exception';
 import { Controller, provideController } from '@/core/state/provider';
 import { parseBackendDateTime } from '@/core/time/parse-backend-date-time';
 import { liveRecordRuntimeRepositoryV2Provider } from '../../room/data/live-record-runtime-repository-v2';
-import { type Room, roomProvider } from '../../room/state/room';
+import { roomProvider } from '../../room/state/room';
 import { ownBroadcastProvider } from './own-broadcast';
 import { liveStartProvider } from './start-live';
 
@@ -29,12 +29,11 @@ export interface LiveStopState {
 
 /** The end of the anchor's broadcast. Until the service has said yes, it is asked again whenever it can be reached. */
 export class LiveStop extends Controller<LiveStopState> {
-  private room!: Room;
+  private readonly room = this.ref.handle(roomProvider);
   /** A stop that has failed is tried again by itself: one word of it is enough. */
   private isFailureTold = false;
 
   protected override build(): LiveStopState {
-    this.room = this.ref.handle(roomProvider);
     return { isStopping: false, summary: null };
   }
 

@@ -13,7 +13,7 @@ import { liveRecordRuntimeRepositoryV2Provider } from '../../room/data/live-reco
 import { liveRepositoryProvider } from '../../room/data/live-repository';
 import { categoryOf } from '../../room/domain/room-facts';
 import { kickedExitSignal } from '../../room/signals/kicked-exit';
-import { type Room, roomProvider } from '../../room/state/room';
+import { roomProvider } from '../../room/state/room';
 import { leaveRoomPage, roomPageProvider } from '../leave-room';
 import { entitlementOf } from './entitlement';
 import { greetMonthly } from './monthly-greeting';
@@ -34,11 +34,10 @@ export type EntryState = 'entering' | 'unreachable' | 'decided';
  */
 export class ViewerEntry extends Controller<EntryState> {
   private readonly runs = new Generations();
-  private room!: Room;
+  private readonly room = this.ref.handle(roomProvider);
   private isPasswordGiven = false;
 
   protected override build(): EntryState {
-    this.room = this.ref.handle(roomProvider);
     return 'entering';
   }
 

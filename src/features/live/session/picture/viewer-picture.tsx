@@ -4,12 +4,12 @@ import { Controller, provideController } from '@/core/state/provider';
 import type { AudiencePullLifecycle } from '@/shared/media/live/audience-pull-lifecycle';
 import { isSameSource } from '@/shared/media/live/live-playback-source';
 import { LivePullCoreWidget } from '@/shared/media/live/live-pull-core-widget';
-import { type LiveService, liveServiceProvider } from '@/shared/media/live/live-service';
+import { liveServiceProvider } from '@/shared/media/live/live-service';
 import { pullUrlExpiry } from '@/shared/media/live/pull-url-expiry';
 import { type Surface, surfacesProvider } from '@/shared/media/surfaces/surfaces';
 import { playbackUrlOf } from '../../room/domain/room-facts';
 import { recordRefreshProvider } from '../../room/state/record-refresh';
-import { type Room, roomProvider } from '../../room/state/room';
+import { roomProvider } from '../../room/state/room';
 import { viewerPresentProvider } from '../viewer-present';
 import { PlaybackRetries } from './playback-retries';
 
@@ -29,8 +29,8 @@ export interface SeenPicture {
  * whoever isn't has none. A picture that stops is brought back here, also in the small window.
  */
 export class ViewerPicture extends Controller<SeenPicture | null> {
-  private service!: LiveService;
-  private room!: Room;
+  private readonly service = this.ref.handle(liveServiceProvider);
+  private readonly room = this.ref.handle(roomProvider);
   private url: string | null = null;
   private isBeyondApp = false;
   private cancelRenewal: Cancel = () => {};
@@ -40,8 +40,6 @@ export class ViewerPicture extends Controller<SeenPicture | null> {
   });
 
   protected override build(): null {
-    this.service = this.ref.handle(liveServiceProvider);
-    this.room = this.ref.handle(roomProvider);
     return null;
   }
 

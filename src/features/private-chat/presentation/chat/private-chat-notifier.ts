@@ -3,7 +3,7 @@ import { withTimeOut } from '@/core/async/time-out';
 import { Log } from '@/core/log/log';
 import { communityApiProvider } from '@/core/network/api/community/community-api';
 import { imPrivateApiProvider } from '@/core/network/api/im/im-private-api';
-import { type PerFrame, perFrame } from '@/core/state/per-frame';
+import { perFrame } from '@/core/state/per-frame';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { ChatConnection } from '@/shared/chat/connection/chat-connection';
@@ -20,9 +20,8 @@ import { isDeactivated, peerUserIdOf } from '@/shared/private-chat/private-chat-
 import { privateChatRepositoryProvider } from '../../data/private-chat-repository';
 import { readPrivateChatMessage } from '../../data/read-private-chat-message';
 import { unsentMessagesProvider } from '../../data/unsent-messages';
-import type { PrivateChatContent } from '../../domain/private-chat-message';
 import type { Decisions } from '../../domain/private-chat-session';
-import { type PrivateChatSessions, privateChatSessionsProvider } from '../sessions/private-chat-sessions';
+import { privateChatSessionsProvider } from '../sessions/private-chat-sessions';
 import { findChannel } from './find-conversation';
 import { isForbidden, type PrivateChatSendOutcome, privateChatOutgoing } from './private-chat-outgoing';
 import type { PrivateChatState } from './private-chat-state';
@@ -42,14 +41,27 @@ const SEND_MS = 12_000;
 /** One open chat: everything that its page and its settings show and do. */
 export class PrivateChatNotifier extends Controller<PrivateChatState> {
   private readonly openings = new Generations();
-  private timeline!: ChatTimeline<PrivateChatContent>;
+  private readonly publish = perFrame<void>(() => {
+    const { messages, hasMore } = this.timeline;
+    this.patch({ messages, hasMore });
+  });
+  private readonly timeline = new ChatTimeline({
+    im: this.ref.handle(imServiceProvider),
+    read: readPrivateChatMessage,
+    hearsOther: () => !this.state.blockedByMe,
+    markRead: (seq) => this.markRead(seq),
+    sendTimeOutMs: SEND_MS,
+    changed: () => {
+      if (this.state.channelId) this.outgoing.dropArrived(this.state.channelId);
+      this.publish();
+    },
+  });
+  private readonly outgoing = privateChatOutgoing(this.ref.container, this, this.timeline);
   private connection!: ChatConnection;
-  private outgoing!: ReturnType<typeof privateChatOutgoing>;
   /** Of who has opened the chat: what comes late concerns nobody else's. */
-  private sessions!: PrivateChatSessions;
+  private readonly sessions = this.ref.handle(privateChatSessionsProvider);
   /** Ends with the conversation's name, or with null when it can't be had. */
   private finding: Promise<string | null> = Promise.resolve(null);
-  private publish!: PerFrame<void>;
   /** Counts them, so that an answer from before one doesn't undo it. */
   private decisions = 0;
 
@@ -61,30 +73,12 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
     const { ref } = this;
     // A link may lead here before it is known who is signed in.
     ref.watch(currentUserIdProvider);
-    const im = ref.handle(imServiceProvider);
-    this.sessions = ref.handle(privateChatSessionsProvider);
-    this.publish = perFrame(() => {
-      const { messages, hasMore } = this.timeline;
-      this.patch({ messages, hasMore });
-    });
-    this.timeline = new ChatTimeline({
-      im,
-      read: readPrivateChatMessage,
-      hearsOther: () => !this.state.blockedByMe,
-      markRead: (seq) => this.markRead(seq),
-      sendTimeOutMs: SEND_MS,
-      changed: () => {
-        if (this.state.channelId) this.outgoing.dropArrived(this.state.channelId);
-        this.publish();
-      },
-    });
     const targetUserId = peerUserIdOf(this.args.targetUserId);
     this.connection = new ChatConnection(ref, {
       key: `private_chat_${targetUserId}`,
       timeline: this.timeline,
       isBack: () => this.catchUp(),
     });
-    this.outgoing = privateChatOutgoing(ref.container, this, this.timeline);
     ref.onDispose(() => {
       this.openings.end();
       this.publish.cancel();

@@ -13,12 +13,9 @@ import {
   type VodPlaybackState,
   type VodViewToken,
 } from '@/shared/media/vod/vod-playback-state';
-import { type VodService, vodServiceProvider } from '@/shared/media/vod/vod-service';
+import { vodServiceProvider } from '@/shared/media/vod/vod-service';
 import { FlickPages } from '@/uikit/pager/flick-pages';
-import {
-  type YouthEducationCatalogRepository,
-  youthEducationCatalogRepositoryProvider,
-} from '../../data/youth-education-catalog-repository';
+import { youthEducationCatalogRepositoryProvider } from '../../data/youth-education-catalog-repository';
 import type { YouthEducationVideo } from '../../domain/youth-education-video';
 
 export interface YouthEducationPlayerState {
@@ -42,8 +39,8 @@ export class YouthEducationPlayerController extends Controller<YouthEducationPla
     end: (way) => this.ends.emit(way),
   });
   private readonly loads = new Generations();
-  private service!: VodService;
-  private repository!: YouthEducationCatalogRepository;
+  private readonly service = this.ref.handle(vodServiceProvider);
+  private readonly repository = this.ref.handle(youthEducationCatalogRepositoryProvider);
   /** The player has the lesson that is shown, and no longer the one before it. */
   private hasSource = false;
   private isCovered = false;
@@ -57,8 +54,6 @@ export class YouthEducationPlayerController extends Controller<YouthEducationPla
 
   protected override build(): YouthEducationPlayerState {
     const { ref } = this;
-    this.service = ref.handle(vodServiceProvider);
-    this.repository = ref.handle(youthEducationCatalogRepositoryProvider);
     const viewToken = this.service.createViewController();
     const stopHearing = this.service.listen((state) => this.hear(state), viewToken);
     ref.listen(networkReachabilityRecoveryProvider, () => {

@@ -3,19 +3,18 @@ import { Log } from '@/core/log/log';
 import { AsyncValue } from '@/core/state/async-value';
 import { AsyncController, provide, provideController } from '@/core/state/provider';
 import { currentVisitProvider } from '../../../room/visit/current-visit';
-import { type GiftRepository, giftRepositoryProvider } from '../../data/gift-repository';
+import { giftRepositoryProvider } from '../../data/gift-repository';
 import type { Gift } from '../../domain/gift';
 import { emptyCatalog, type GiftCatalog } from '../../domain/gift-catalog';
 
 export class LiveGiftCatalog extends AsyncController<GiftCatalog> {
   private readonly fetches = new SingleFlight();
-  private repository!: GiftRepository;
+  private readonly repository = this.ref.handle(giftRepositoryProvider);
   /** The room's, which is its anchor. */
   private anchorId: string | null = null;
 
   /** The copy on the device is good enough; the sheet brings it up to date when it closes. */
   protected override async load(): Promise<GiftCatalog> {
-    this.repository = this.ref.handle(giftRepositoryProvider);
     this.anchorId = this.ref.container.read(currentVisitProvider)?.roomId ?? null;
     if (!this.anchorId) return emptyCatalog;
     const copy = await this.repository.readLocalGiftCatalog(this.anchorId);

@@ -8,7 +8,7 @@ import { perFrame } from '@/core/state/per-frame';
 import { Controller, provideController } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { GiftChatNotice } from '../../../room/domain/gift-chat-notice';
-import { type GiftNotices, giftNoticesProvider } from '../../../room/state/gift-notices';
+import { giftNoticesProvider } from '../../../room/state/gift-notices';
 import { onNextBroadcast } from '../../../room/state/next-broadcast';
 import type { Gift } from '../../domain/gift';
 import { isRemoteGiftIconUrl, preferRemote, WaitingGiftIcons } from '../../domain/gift-icon-url';
@@ -24,7 +24,7 @@ import {
   withIcon,
 } from '../../domain/gift-tracks';
 import { giftDisplayProvider } from '../settings/gift-display-settings';
-import { type GiftFilms, giftFilmsProvider } from './gift-films';
+import { giftFilmsProvider } from './gift-films';
 
 /** Several of a gift are counted one by one. */
 const STEP_MS = 150;
@@ -59,12 +59,10 @@ export class GiftPlayManager extends Controller<GiftTracks> {
   });
   private readonly showNotices = perFrame<readonly GiftChatNotice[]>((notices) => this.chat.show(notices));
   private cancelWait: Cancel = () => {};
-  private chat!: GiftNotices;
-  private films!: GiftFilms;
+  private readonly chat = this.ref.handle(giftNoticesProvider);
+  private readonly films = this.ref.handle(giftFilmsProvider);
 
   protected override build(): GiftTracks {
-    this.chat = this.ref.handle(giftNoticesProvider);
-    this.films = this.ref.handle(giftFilmsProvider);
     this.ref.onDispose(() => {
       this.cancelWait();
       this.showTracks.cancel();

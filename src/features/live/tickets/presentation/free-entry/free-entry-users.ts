@@ -59,12 +59,10 @@ export class FreeEntryUsers extends Controller<CandidateSource> {
   private durationId: string | null = null;
   private isBusy = false;
   private stopTyping: Cancel = () => {};
-  private candidates!: Candidates;
-  private freeUsers!: FreeUsers;
+  private readonly candidates = this.ref.handle(candidatesProvider);
+  private readonly freeUsers = this.ref.handle(freeUsersProvider);
 
   protected override build(): CandidateSource {
-    this.candidates = this.ref.handle(candidatesProvider);
-    this.freeUsers = this.ref.handle(freeUsersProvider);
     this.ref.onDispose(() => this.stopTyping());
     return this.candidates.source;
   }
