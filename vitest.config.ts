@@ -22,8 +22,10 @@ export default defineConfig({
     // What a test waits for: `expect.poll` has this patience, and `vi.waitFor` would have a second.
     expect: { poll: { timeout: 60_000, interval: 10 } },
     silent: 'passed-only',
-    // A worker that ends loses what is being logged at that moment, and says so as if a test had failed.
-    onUnhandledError: ({ name, message }) =>
-      name !== 'EnvironmentTeardownError' || !message.includes('onUserConsoleLog'),
+    // Failures that the user has been told of are let go, as in the app. And a worker that ends loses what is being logged at
+    // that moment, and says so as if a test had failed.
+    onUnhandledError: (error) =>
+      !('isTold' in error && error.isTold) &&
+      (error.name !== 'EnvironmentTeardownError' || !error.message.includes('onUserConsoleLog')),
   },
 });

@@ -100,3 +100,24 @@ test('a post and a follow reach the other phone, and so do a block and the delet
   await tab('推荐').tap();
   await expect(post).toHaveCount(0);
 });
+
+test('a like that fails says so once; only an answer that nobody can read is a crash as well', async ({
+  page,
+}) => {
+  const crashes: string[] = [];
+  page.on('pageerror', ({ message }) => crashes.push(message));
+  await signIn(page, ownDevice('refused'), '13800138004', '/mall');
+  for (const [at, json, words] of [
+    [0, { code: 'A00500', msg: '点得太快了' }, '点得太快了'],
+    [1, {}, '点赞失败，请稍后重试'],
+  ] as const) {
+    const headers = { 'access-control-allow-origin': '*' };
+    await page.route('**/p/community/like/operate', (route) => route.fulfill({ json, headers }));
+    const heart = cards(page).nth(at).getByRole('button', { name: /^赞/ });
+    const before = String(await heart.getAttribute('aria-label'));
+    await heart.tap();
+    await expect(page.getByText(words)).toHaveCount(1);
+    await expect(heart).toHaveAttribute('aria-label', before);
+  }
+  expect(crashes).toEqual([expect.stringContaining('Parsing error')]);
+});

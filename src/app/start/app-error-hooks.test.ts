@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { Log } from '@/core/log/log';
+import { ApiException } from '@/core/network/api-exception';
 import { ProviderBuildModifyError } from '@/core/state/container';
 import { AppErrorHooks } from './app-error-hooks';
 
@@ -14,7 +15,9 @@ function hooks() {
   new AppErrorHooks({ reportError: async (error) => void reported.push(error) }).install(
     page as unknown as Window,
   );
-  const fail = (type: string, details: object) => page.dispatchEvent(Object.assign(new Event(type), details));
+  /** Answers whether the browser prints it. */
+  const fail = (type: string, details: object) =>
+    page.dispatchEvent(Object.assign(new Event(type, { cancelable: true }), details));
   return { fail, reported, lines };
 }
 
@@ -25,6 +28,14 @@ it('writes down and reports what nobody has waited for, whatever was thrown', as
   fail('error', { error: null, message: 'Script error.' });
   expect(lines).toEqual(['Uncaught Async Error', 'Platform Error']);
   expect(reported).toEqual([error, 'Script error.']);
+});
+
+it('leaves alone what the user has been told of, and nothing else that the service refuses', async () => {
+  const { fail, reported, lines } = hooks();
+  const [told, untold] = [new ApiException('太快了'), new ApiException('太快了')];
+  told.isTold = true;
+  expect([told, untold].map((reason) => fail('unhandledrejection', { reason }))).toEqual([false, true]);
+  expect([lines, reported]).toEqual([['Uncaught Async Error'], [untold]]);
 });
 
 it('lets a database that the messaging SDK has closed be', () => {

@@ -1,10 +1,11 @@
 /**
- * The last stop of every failure that nobody has waited for. It is written down and reported; the user sees nothing of
- * it, since what concerns the user goes through `GlobalError`.
+ * The last stop of every failure that nobody has waited for. It is written down and reported, unless `ServiceCalls` has
+ * done that; the user sees nothing of it, since what concerns the user goes through `GlobalError`.
  */
 import type { ErrorInfo } from 'react';
 import type { RootOptions } from 'react-dom/client';
 import { Log } from '@/core/log/log';
+import type { ServiceFailure } from '@/core/network/service-failure';
 import { ProviderBuildModifyError } from '@/core/state/container';
 import type { CrashReportingService } from '@/host/crash-reporting-service';
 import { showStartFailure } from './start-failure';
@@ -15,7 +16,11 @@ export class AppErrorHooks {
   /** The browser goes on to print what the page throws: that stops nothing, and tests see it. */
   install(page: Pick<Window, 'addEventListener'>): void {
     page.addEventListener('error', ({ error, message }) => this.report('Platform Error', error ?? message));
-    page.addEventListener('unhandledrejection', ({ reason }) => this.onUncaught(reason));
+    page.addEventListener('unhandledrejection', (event) => {
+      const { reason }: { reason: Partial<ServiceFailure> | null } = event;
+      if (reason?.isTold) event.preventDefault();
+      else this.onUncaught(reason);
+    });
   }
 
   /** For the root of what is drawn. */
@@ -53,6 +58,6 @@ async function dumpProviderWrites(error: ProviderBuildModifyError): Promise<void
     const { dumpProviderWriteDiagnostics } = await import('@/core/state/provider-writes');
     dumpProviderWriteDiagnostics(error, 'provider_modify_while_building', error.stack);
   } catch (failure) {
-    Log.w('[AppErrorHooks] no diagnostics', failure);
+    Log.w('No diagnostics', failure);
   }
 }

@@ -1,5 +1,7 @@
+import { ServiceFailure } from './service-failure';
+
 /** The service answered, and said no; or its answer can't be read. */
-export class ApiException extends Error {
+export class ApiException extends ServiceFailure {
   override readonly name = 'ApiException';
 
   /**

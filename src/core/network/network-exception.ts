@@ -1,7 +1,9 @@
+import { ServiceFailure } from './service-failure';
+
 export type NetworkFailureKind = 'connection' | 'timeout' | 'cancelled' | 'response' | 'other';
 
 /** The exchange itself failed: no answer came, or one whose HTTP status says that it is none. */
-export class NetworkException extends Error {
+export class NetworkException extends ServiceFailure {
   override readonly name = 'NetworkException';
 
   constructor(
@@ -23,8 +25,11 @@ export class NetworkException extends Error {
     );
   }
 
+  /** The app has taken it back by itself. */
   static cancelled(): NetworkException {
-    return new NetworkException('Request cancelled', null, 'cancelled');
+    const failure = new NetworkException('Request cancelled', null, 'cancelled');
+    failure.isTold = true;
+    return failure;
   }
 
   override toString(): string {

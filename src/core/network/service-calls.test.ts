@@ -44,3 +44,20 @@ it('An answer without what was asked for is a refusal', async () => {
   await expect(make({ name: '发布', empty: '无有效返回' })).rejects.toThrow('无有效返回');
   expect(await make({ name: '举报' })).toBeNull();
 });
+
+it.each<[string, Partial<ServiceCall>, Error, boolean]>([
+  ['a refusal', { message }, refused, true],
+  ['a lost line', { message }, offline, true],
+  ['what the caller has words for', { message, quiet: 'ifExpected' }, refused, true],
+  ['what the caller goes on from', { message, outcome: () => true }, refused, false],
+  ['an answer that can’t be read', { message }, ApiException.whileParsing(broken), false],
+  ['a fault of the app', { message }, broken, false],
+])('May %s go unheard?', async (_, call, error, mayGo) => {
+  for (const level of ['i', 'w', 'e'] as const) vi.spyOn(Log, level).mockReturnValue();
+  const failure = Object.assign(error, { isTold: false });
+  const failing = new ServiceCalls(new Container()).make({ name: '发布', ...call }, () =>
+    Promise.reject(failure),
+  );
+  await expect(failing).rejects.toBe(failure);
+  expect(failure.isTold).toBe(mayGo);
+});

@@ -1,6 +1,6 @@
 /**
  * How every call to the service fails: it is logged, the user hears of it unless the call says otherwise, and so does the
- * caller. A repository is mostly a table of words:
+ * caller, who needn't catch it. A repository is mostly a table of words:
  *
  *     const words = { cancelOrder: ['取消订单', 'cancel the order'], deleteOrder: ['删除订单', 'delete the order'] } as const;
  *     return { ...calls.of(api, words), … };
@@ -11,6 +11,7 @@ import { Log } from '../log/log';
 import type { Ref } from '../state/provider';
 import { ApiException } from './api-exception';
 import { NetworkException } from './network-exception';
+import { isRefusal } from './refusal';
 
 const SIGNED_OUT = 'A00004';
 
@@ -51,7 +52,7 @@ export class ServiceCalls {
 
   /** `asksToSignIn`: whoever isn't signed in any more is offered to, and doesn't only see the session end. */
   constructor(
-    ref: Ref,
+    ref: Pick<Ref, 'handle'>,
     private readonly how: { readonly asksToSignIn?: boolean } = {},
   ) {
     this.errors = ref.handle(globalErrorProvider);
@@ -84,6 +85,8 @@ export class ServiceCalls {
   private report({ name, message, quiet, isAct, outcome }: ServiceCall, error: unknown): void {
     const refusal = error instanceof ApiException ? error : null;
     if (refusal && outcome?.(refusal)) return Log.i(`${name}：交由调用方处理 code=${refusal.code}`);
+    // Anything else is a fault of the app or of the service, and a crash if nobody catches it.
+    if (isRefusal(error) || error instanceof NetworkException) error.isTold = true;
     if (refusal) Log.w(`${name}失败: ${refusal.message}`, error);
     else if (error instanceof NetworkException) Log.w(`${name}网络失败: ${error.message}`, error);
     else Log.e(`${name}失败`, error);
