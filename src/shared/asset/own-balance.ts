@@ -1,5 +1,6 @@
 import type { AppAssetAccountTypeCode, AssetCode } from '@/core/network/api/asset/asset-account-type-code';
 import { assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
+import { ServiceCalls } from '@/core/network/service-calls';
 import type { Container } from '@/core/state/container';
 import { provideFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '../account/current-user-id';
@@ -36,7 +37,10 @@ export const ownBalanceProvider = provideFamily<OwnAccount, AssetBalanceState | 
   },
 );
 
-/** Asks the service what the account holds, for every screen that shows it. Null for a guest, who has none. */
+/**
+ * Asks the service what the account holds, for every screen that shows it. Null for a guest, who has none. Nobody is told
+ * of a failure: the screens show it.
+ */
 export async function refreshOwnBalance(
   container: Container,
   account: OwnAccount,
@@ -50,7 +54,9 @@ export async function refreshOwnBalance(
   // An answer that is on its way already may be from before the change that is asked about.
   balances.markStale(key);
   const { snapshot } = await balances.refresh(key, async () => {
-    const said = await container.read(assetWalletApiProvider).getBalanceDetail(account);
+    const said = await new ServiceCalls(container).make({ name: '查询余额' }, () =>
+      container.read(assetWalletApiProvider).getBalanceDetail(account),
+    );
     return {
       ...key,
       availableAmount: said.availableBalance ?? said.totalBalance,

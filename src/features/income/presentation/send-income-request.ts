@@ -20,7 +20,7 @@ export async function sendIncomeRequest(
 ): Promise<void> {
   try {
     const taken = await send();
-    void refreshOwnBalance(screen.container, incomeAccount(from)).catch(() => {});
+    void refreshOwnBalance(screen.container, incomeAccount(from));
     if (!screen.isShown) return;
     const earlier = pick(
       '上一次的申请已经成功，没有重复提交',

@@ -14,11 +14,7 @@ import {
 export function useIncomeBalance(from: IncomeAccountType) {
   const container = useContainer();
   const balance = useWatch(ownBalanceProvider(incomeAccount(from)));
-  // A page says by itself that nobody knows the balance.
-  const read = useCallback(
-    () => refreshOwnBalance(container, incomeAccount(from)).catch(() => null),
-    [container, from],
-  );
+  const read = useCallback(() => refreshOwnBalance(container, incomeAccount(from)), [container, from]);
   useEffect(() => void read(), [read]);
   useListen(networkReachabilityRecoveryProvider, () => void read());
   useListen(currentUserIdProvider, () => void read());

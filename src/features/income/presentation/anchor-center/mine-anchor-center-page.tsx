@@ -37,6 +37,7 @@ export function MineAnchorCenterPage() {
   const [balance, readBalance] = useIncomeBalance('INCOME');
   const isAnchor = useWatch(anchorAuthStatusProvider, ({ data }) => data?.authStatus === VERIFIED);
 
+  // Who has never applied to be an anchor is refused an answer.
   const refresh = () =>
     Promise.all([readBalance(), container.refresh(anchorAuthStatusProvider).catch(() => {})]);
 

@@ -30,7 +30,7 @@ export function MineAnchorWithdrawDetailPage({ orderNo, onRead }: MineAnchorWith
   useEffect(() => {
     if (known) onRead(known);
   }, [known, onRead]);
-  const refresh = () => container.refresh(detail).catch(() => {});
+  const refresh = () => container.refresh(detail);
   useWhenNotified(() => void refresh());
   return (
     <MvAppScaffold

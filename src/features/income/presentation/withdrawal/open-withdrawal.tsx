@@ -2,6 +2,7 @@ import { sleep } from '@/core/async/sleep';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
+import { actCall, ServiceCalls } from '@/core/network/service-calls';
 import type { ScreenContext } from '@/router/screen-context';
 import { useOnTop, useScreen } from '@/router/use-screen';
 import { incomeAccount, refreshOwnBalance } from '@/shared/asset/own-balance';
@@ -34,7 +35,10 @@ export async function openWithdrawal(screen: ScreenContext, from: 'INCOME' | 'FA
     return;
   }
   const account = incomeAccount(from);
-  const balance = await refreshOwnBalance(container, account);
+  const reading = actCall('查询余额', 'load your balance');
+  const balance = await new ServiceCalls(container).make(reading, () =>
+    refreshOwnBalance(container, account),
+  );
   const least = leastWithdrawal(qualification);
   if (!screen.isShown || !ensureMeetsMinimum(screen, least, balance?.availableAmount ?? 0)) return;
   await (from === 'INCOME'
