@@ -1,13 +1,10 @@
 import { useCallback, useRef, useState } from 'react';
-import { Log } from '../log/log';
 
 /**
  * For a button that does something once: busy from the tap to the end, whatever fails. Taps in between do nothing.
  *
  *     const [isSaving, save] = useOneAtATime(() => address.save());
  *     <MvButton loading={isSaving} onClick={save}>…
- *
- * What fails has told the user already.
  */
 export function useOneAtATime<Given extends unknown[]>(
   act: (...given: Given) => Promise<unknown>,
@@ -22,8 +19,6 @@ export function useOneAtATime<Given extends unknown[]>(
     setBusy(true);
     try {
       await newest.current(...given);
-    } catch (error) {
-      Log.w('An act failed', error);
     } finally {
       isRunning.current = false;
       setBusy(false);

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { afterFrame } from '@/core/async/after-frame';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
@@ -40,22 +41,16 @@ export const CommunityPostPublishPage = forOneUser(function CommunityPostPublish
     });
     if (image && screen.isShown) setImages((before) => [...before, image].slice(0, MOST_POST_IMAGES));
   };
-  const submit = async () => {
+  const [, submit] = useOneAtATime(async () => {
     const content = text.text.trim();
     if (!content && images.length === 0)
       return MvToast.show(screen, pick('请填写该字段', 'This field is required'));
     if (!(await ensureCommunityLogin(screen))) return;
-    try {
-      const publisher = screen.container.handle(squarePostPublishControllerProvider);
-      await publisher.publish(content, images);
-    } catch {
-      // The user has been told, and can try again.
-      return;
-    }
+    await screen.container.handle(squarePostPublishControllerProvider).publish(content, images);
     if (!screen.isShown) return;
     MvToast.show(screen, pick('保存成功', 'Saved'), { type: 'success' });
     screen.close(true);
-  };
+  });
 
   return (
     <MvAppScaffold

@@ -1,6 +1,7 @@
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
+import { Log } from '@/core/log/log';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import {
@@ -24,8 +25,8 @@ export function useYouthModeSwitch(
       if (result === 'success') done();
       else fail(youthModePasswordResultMessage(result));
     } catch (error) {
+      Log.w('青少年模式切换失败', error);
       fail(userWordsOf(error) ?? pick('操作失败，请稍后重试', 'Operation failed, please try again later'));
-      throw error;
     }
   });
   return [isBusy, () => void submit()];
