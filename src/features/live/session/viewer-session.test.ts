@@ -5,6 +5,7 @@ import { EventStream } from '@/core/async/event-stream';
 import { sleep } from '@/core/async/sleep';
 import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
+import { assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
 import type { ImLoginDto } from '@/core/network/api/im/im-login-dto';
 import {
   type LiveRuntimeSnapshotV2,
@@ -154,6 +155,10 @@ function openPhone(random: (below: number) => number) {
       ),
       override(liveRecordRuntimeRepositoryV2Provider, () => ({ getRoomSnapshot: readRecord }) as never),
       override(preferencesStoreProvider, () => new PreferencesStore()),
+      override(
+        assetWalletApiProvider,
+        () => ({ getBalanceDetail: async () => ({ totalBalance: 0 }) }) as never,
+      ),
       override(
         liveRepositoryProvider,
         () =>

@@ -93,8 +93,7 @@ export function CommunityFollowAction({
       icon={icon}
       label={labelOf(status, props.label)}
       loading={showLoading && (data?.isSubmitting ?? loading === 'loading')}
-      // The repository tells the user what goes wrong.
-      onPressed={() => void tap().catch(() => {})}
+      onPressed={() => void tap()}
     />
   );
 }

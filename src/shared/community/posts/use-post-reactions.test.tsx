@@ -26,7 +26,7 @@ function Card({ post }: { readonly post: CommunityPost }) {
   return null;
 }
 
-it('A like draws the cards of that post and no other, and ends quietly when it fails', async () => {
+it('A like draws the cards of that post and no other, and may fail unheard', async () => {
   const { container, community } = openTestCommunity();
   const posts = ['1', '2', '3'].map((postId) => CommunityPostDto.fromJson({ postId, liked: false }));
   seedPostSnapshots(container, posts, nextMoment());
@@ -54,6 +54,6 @@ it('A like draws the cards of that post and no other, and ends quietly when it f
   await act(async () => {
     const liking = likes.get('3')?.();
     await clock.pass(100);
-    expect(await liking).toBe(false);
+    await expect(liking).rejects.toMatchObject({ message: '不行', isTold: true });
   });
 });

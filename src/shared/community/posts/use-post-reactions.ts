@@ -24,16 +24,12 @@ export function usePostReactions(post: CommunityPost) {
     isLiking,
     /** With the replies. */
     commentTotal: now.commentCount + now.replyCount,
-    /** Answers whether it went through. If not, the user has been told. */
+    /** Answers false for a guest who stays one. */
     async like(): Promise<boolean> {
       const onlyOn = isGuest(screen);
       if (!(await ensureCommunityLogin(screen))) return false;
       const viewerId = container.read(currentUserIdProvider);
-      try {
-        await container.handle(action).toggle({ onlyOn });
-      } catch {
-        return false;
-      }
+      await container.handle(action).toggle({ onlyOn });
       // Whoever has signed in meanwhile has a list of their own.
       if (container.read(currentUserIdProvider) === viewerId)
         await syncCommunityLikedPostsLocalAfterToggle(container, post);

@@ -16,8 +16,7 @@ export function CommunityTargetLikeAction({ target }: { readonly target: Communi
   const like = async () => {
     const onlyOn = isGuest(screen);
     if (action.state || !(await ensureCommunityLogin(screen))) return;
-    // Of what goes wrong the user is told.
-    await action.toggle({ onlyOn }).catch(() => {});
+    await action.toggle({ onlyOn });
   };
   return (
     <CommunityActionButton

@@ -30,15 +30,11 @@ export async function reportDramaVideo(screen: ScreenContext, videoId: string): 
   );
   if (!reason || !screen.isShown || !(await ensureCommunityLogin(screen))) return;
   const [reportType, zh, en] = reason;
-  try {
-    await container.read(communityReportRepositoryProvider).createReport({
-      target: CommunityTarget.video(videoId),
-      reportType,
-      reportContent: pick('理由:', 'Reasons:') + pick(zh, en),
-      evidenceUrl: null,
-    });
-  } catch {
-    return; // The repository has told the user.
-  }
+  await container.read(communityReportRepositoryProvider).createReport({
+    target: CommunityTarget.video(videoId),
+    reportType,
+    reportContent: pick('理由:', 'Reasons:') + pick(zh, en),
+    evidenceUrl: null,
+  });
   if (screen.isShown) MvToast.show(screen, pick('举报已提交', 'Report submitted'));
 }

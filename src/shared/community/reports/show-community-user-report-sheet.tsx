@@ -71,15 +71,12 @@ function CommunityUserReportSheet({ target, initialScene }: SheetProps) {
       return MvToast.show(sheet, pick('请选择举报理由', 'Please select a report reason'));
     // Everybody may open the sheet, but the service hears only who has a name.
     if (!(await ensureCommunityLogin(sheet))) return;
-    try {
-      await sheet.container.read(communityReportRepositoryProvider).createReport({
-        target,
-        ...reportOf({ scene, reasons, description: description.text }),
-        evidenceUrl: pictures.join(',') || null,
-      });
-    } catch {
-      return; // The repository has told the user. Everything stays chosen, to be sent again.
-    }
+    // After a failure everything stays chosen, to be sent again.
+    await sheet.container.read(communityReportRepositoryProvider).createReport({
+      target,
+      ...reportOf({ scene, reasons, description: description.text }),
+      evidenceUrl: pictures.join(',') || null,
+    });
     if (!sheet.isShown) return;
     const page = await sheet.closeAndGoOn();
     if (page)

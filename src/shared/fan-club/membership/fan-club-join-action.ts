@@ -1,7 +1,6 @@
 /** Joins a club or renews the membership, for diamonds. */
 import { globalErrorProvider } from '@/core/errors/global-error';
 import { pick } from '@/core/l10n/pick';
-import { Log } from '@/core/log/log';
 import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { UnansweredCalls } from '@/core/network/api/unanswered-calls';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
@@ -118,9 +117,7 @@ export const fanClubJoinActionControllerProvider = provideController(
 
 /** Whatever shows the club, its members, the user's clubs or their diamonds. */
 async function readClubAgain(container: Container, anchorId: string): Promise<void> {
-  refreshDiamondBalance(container).catch((error) =>
-    Log.w('[FanClubJoin] the balance is unknown after an order', error),
-  );
+  void refreshDiamondBalance(container);
   if (container.exists(fanClubMyListProvider)) void container.handle(fanClubMyListProvider).refreshSilently();
   await Promise.all([
     container.handle(fanClubHomeProvider(anchorId)).refreshSilently(),

@@ -44,7 +44,7 @@ function LiveFanClubRenewSheet({
   const screen = useScreen();
   const container = useContainer();
   const [selected, select] = useState(() => chosenTierIn(tiers, initialTier));
-  useEffect(() => void refreshDiamondBalance(container).catch(() => {}), [container]);
+  useEffect(() => void refreshDiamondBalance(container), [container]);
 
   const [isBusy, confirm] = useOneAtATime(async () => {
     if (selected && (await onConfirm(selected, screen))) screen.close(true);

@@ -52,10 +52,8 @@ export function LiveFanClubAnchorManageTab({ anchorId, settings }: LiveFanClubAn
       clubName: name.text.trim(),
       clubNotice: notice.text.trim(),
     };
-    const isSaved = await saveClubSettings(container, changed);
-    // Of a failure the repository tells, and why: a name may be taken.
-    if (isSaved && screen.isShown)
-      MvToast.show(screen, pick('保存成功', 'Saved successfully'), { type: 'success' });
+    await saveClubSettings(container, changed);
+    if (screen.isShown) MvToast.show(screen, pick('保存成功', 'Saved successfully'), { type: 'success' });
   });
 
   return (

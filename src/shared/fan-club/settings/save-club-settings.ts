@@ -7,24 +7,16 @@ import { fanClubManageSettingsTabProvider } from '../fan-club-management';
 import { fanClubMembersControllerProvider } from '../fan-club-members';
 import { fanClubRepositoryProvider } from '../fan-club-repository';
 
-/** Answers whether it is saved. Whatever shows the club's name, notice or badge then reads them again, however that ends. */
+/** Whatever shows the club's name, notice or badge then reads them again, however that ends. */
 export async function saveClubSettings(
   container: Container,
   settings: Parameters<FanClubApi['saveSettings']>[0],
-): Promise<boolean> {
+): Promise<void> {
   const { anchorId } = settings;
-  try {
-    await container.handle(fanClubRepositoryProvider).saveSettings(settings);
-  } catch {
-    return false;
-  }
+  await container.handle(fanClubRepositoryProvider).saveSettings(settings);
   void container.handle(fanClubLiveRoomPanelProvider(anchorId)).refreshSilently({ force: true });
   void container.handle(fanClubMembersControllerProvider(anchorId)).refreshSilently();
-  void container
-    .handle(currentUserActionsProvider)
-    .refreshUser({ force: true })
-    .catch(() => {});
+  void container.handle(currentUserActionsProvider).refreshUser({ force: true });
   container.invalidate(fanClubManageSettingsTabProvider(anchorId));
   container.invalidate(sharedUserProfileProvider(anchorId));
-  return true;
 }

@@ -26,7 +26,7 @@ export function MineCertificationCenterPage() {
   useEffect(() => void container.handle(mineUserRightsProvider).refresh(), [container]);
   useWhenNotified(() => {
     void container.handle(mineUserRightsProvider).refresh();
-    container.refresh(certificationCenterControllerProvider).catch(() => {});
+    void container.refresh(certificationCenterControllerProvider);
   });
   return (
     <MvAppScaffold

@@ -72,7 +72,6 @@ export async function quitMineFanClub(
     : pick('确认退出真爱团？', 'Leave this fan club?');
   const isMeant = await MvModal.showConfirm(screen, question, { preset: 'splitAction' });
   if (!isMeant || !screen.isShown) return;
-  // What fails has told the user.
   await screen.container.handle(fanClubJoinActionControllerProvider).quit(anchorId);
   if (!screen.isShown) return;
   MvToast.show(screen, pick('已退出真爱团', 'Left the fan club'), { type: 'success' });

@@ -12,17 +12,10 @@ export class LiveRoomBlacklist extends PagedList<LivePunishRecordVo> {
     return listPage(await this.live.getPunishPage({ current }));
   }
 
-  /** Answers whether it is so; the user has been told of a failure. */
-  async lift({ id }: LivePunishRecordVo): Promise<boolean> {
-    const isDone = await this.live.relievePunish({ punishId: id }).then(
-      () => true,
-      () => false,
-    );
-    if (isDone) {
-      this.changeItems((people) => people.filter((person) => person.id !== id));
-      void this.load();
-    }
-    return isDone;
+  async lift({ id }: LivePunishRecordVo): Promise<void> {
+    await this.live.relievePunish({ punishId: id });
+    this.changeItems((people) => people.filter((person) => person.id !== id));
+    void this.load();
   }
 
   private get live() {

@@ -28,8 +28,8 @@ function Body() {
       message: pick('确定将该用户从黑名单中移除吗？', 'Remove this user from the blacklist?'),
     });
     if (!isMeant || !screen.isShown) return;
-    const isDone = await container.handle(liveRoomBlacklistProvider).lift(person);
-    if (isDone && screen.isShown) MvToast.show(screen, pick('已解除拉黑', 'Unblocked'));
+    await container.handle(liveRoomBlacklistProvider).lift(person);
+    if (screen.isShown) MvToast.show(screen, pick('已解除拉黑', 'Unblocked'));
   };
 
   return (

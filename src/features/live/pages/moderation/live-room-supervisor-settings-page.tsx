@@ -60,8 +60,8 @@ function People({ people }: Moderators) {
       message: pick('确定将该用户从房管中移除吗？', 'Remove this user from room moderators?'),
     });
     if (!isMeant || !screen.isShown) return;
-    const isDone = await container.handle(liveRoomModeratorsProvider).remove(person);
-    if (isDone && screen.isShown) MvToast.show(screen, pick('已移除', 'Removed'));
+    await container.handle(liveRoomModeratorsProvider).remove(person);
+    if (screen.isShown) MvToast.show(screen, pick('已移除', 'Removed'));
   };
 
   return (

@@ -18,18 +18,12 @@ export class LiveRoomModerators extends AsyncController<Moderators> {
     return { roomId, people: await this.live.getSupervisorList({ roomId }) };
   }
 
-  /** Answers whether it is so; the user has been told of a failure. */
-  async remove({ userId }: LiveSupervisorVo): Promise<boolean> {
+  async remove({ userId }: LiveSupervisorVo): Promise<void> {
     const roomId = this.state.data?.roomId;
-    if (!roomId) return false;
-    const isDone = await this.live.removeSupervisor({ roomId, targetUserId: userId }).then(
-      () => true,
-      () => false,
-    );
+    if (!roomId) return;
+    await this.live.removeSupervisor({ roomId, targetUserId: userId });
     const isOther = (person: LiveSupervisorVo) => person.userId !== userId;
-    if (isDone)
-      this.update(({ data }) => AsyncValue.data({ roomId, people: data?.people.filter(isOther) ?? [] }));
-    return isDone;
+    this.update(({ data }) => AsyncValue.data({ roomId, people: data?.people.filter(isOther) ?? [] }));
   }
 
   private get live() {

@@ -14,6 +14,7 @@ import {
   liveRecordRuntimeV2ApiProvider,
 } from '@/core/network/api/live/live-record-runtime-v2-api';
 import { LiveRoomInfo } from '@/core/network/api/live/live-user-living-room-data';
+import { NetworkException } from '@/core/network/network-exception';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { AsyncValue } from '@/core/state/async-value';
 import { Container, override } from '@/core/state/container';
@@ -537,7 +538,8 @@ it('never comes on air without the password that the anchor has set', async () =
   auth.mockResolvedValue({ authStatus: 1 } as never);
   vi.spyOn(locks, 'getPermission').mockResolvedValue({ hasEncryptPermission: true } as never);
   vi.spyOn(locks, 'getStatus').mockResolvedValue({ encryptEnabled: false } as never);
-  const config = vi.spyOn(locks, 'config').mockRejectedValue(new TypeError('no line'));
+  const lost = Object.assign(new NetworkException('no line'), { isTold: true });
+  const config = vi.spyOn(locks, 'config').mockRejectedValue(lost);
   phone.open();
   await pass(2000);
   const preparation = container.handle(livePreparationProvider);

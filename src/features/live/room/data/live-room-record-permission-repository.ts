@@ -21,9 +21,7 @@ export class LiveRoomRecordPermissionRepositoryImpl {
 
   /** A recording has begun. It goes on whether or not the service has heard of it. */
   async reportUse(roomId: string): Promise<void> {
-    await this.calls
-      .make({ name: '上报开始录屏', quiet: 'always' }, () => this.api.reportUse({ roomId }))
-      .catch(() => {});
+    await this.calls.make({ name: '上报开始录屏', quiet: 'always' }, () => this.api.reportUse({ roomId }));
   }
 }
 

@@ -137,7 +137,7 @@ export class LivePreparation extends Controller<Preparation> {
     this.isLockChosen = true;
     if (!lock.enabled) return this.unlock();
     this.patch({ lock });
-    if (fourDigitPassword(lock)) await this.applyLock().catch(() => {});
+    if (fourDigitPassword(lock)) await this.applyLock();
   }
 
   /** Locks the room as the anchor has set it. */
@@ -202,7 +202,7 @@ export class LivePreparation extends Controller<Preparation> {
     // Nobody can do it for an anchor who has signed out.
     const isSignedIn = this.ref.container.read(currentUserIdProvider) === visit?.roomId;
     if (!isLocked || record || !roomId || !isSignedIn) return;
-    void lockChanges.add(() => locks.config({ roomId, encryptEnabled: false })).catch(() => {});
+    void lockChanges.add(() => locks.config({ roomId, encryptEnabled: false }));
   }
 
   private get live() {

@@ -4,6 +4,7 @@
  * follows the last of them.
  */
 import { SerialQueue } from '@/core/async/serial-queue';
+import { NetworkException } from '@/core/network/network-exception';
 import { AsyncValue } from '@/core/state/async-value';
 import type { Container } from '@/core/state/container';
 import { Controller, provide, provideAsync, provideController } from '@/core/state/provider';
@@ -126,7 +127,8 @@ class CartEdits extends Controller<readonly CartEdit[]> {
     if (edit && !this.state.includes(edit)) this.update((edits) => [...edits, edit]);
     try {
       await this.queue.add(() => {
-        if (!this.ref.isCurrent) throw new Error('Somebody else has signed in, with a cart of their own');
+        // Somebody else has signed in, with a cart of their own.
+        if (!this.ref.isCurrent) throw NetworkException.cancelled();
         return send(container.read(cartRepositoryProvider));
       });
       if (edit) this.carriedOut.add(edit);

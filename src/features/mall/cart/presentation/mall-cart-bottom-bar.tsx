@@ -38,7 +38,7 @@ export function MallCartBottomBar({
     lines.every(({ checked }) => checked) &&
     choosable.every(({ basketId }) => chosenExpired.includes(basketId));
   const checkAll = () => {
-    if (lines.length > 0) void edits.check(lines, !isAll).catch(() => {});
+    if (lines.length > 0) void edits.check(lines, !isAll);
     if (manages) onChooseExpired(isAll ? [] : expired.map(({ basketId }) => basketId));
   };
   return (

@@ -47,7 +47,7 @@ export function MallCartItemCard({ line, manages, openRow }: MallCartItemCardPro
   const check = (next: boolean) => {
     const cart = container.read(shownCartProvider).data;
     const lines = cart && !manages ? linesCheckedWith(line, cart) : [line];
-    void edits.check(lines, next).catch(() => {});
+    void edits.check(lines, next);
   };
   if (!line.isOnSale)
     return (

@@ -38,7 +38,7 @@ export function MallCartPage() {
   const manages = isManaging && hasContent;
 
   // Quantities are kept here until somebody needs them. Nothing is left behind.
-  const send = useCallback(() => void edits.flush().catch(() => {}), [edits]);
+  const send = useCallback(() => void edits.flush(), [edits]);
   useEffect(() => send, [send]);
   useListen(appLifecycleProvider, (state) => state !== 'resumed' && state !== 'inactive' && send());
 
@@ -89,7 +89,7 @@ function NoRows() {
       />
     );
   return (
-    <MvPullToRefreshHost onRefresh={() => container.refresh(cartProvider).catch(() => {})}>
+    <MvPullToRefreshHost onRefresh={() => container.refresh(cartProvider)}>
       <MvScrollView>
         <div className={styles.empty}>
           <EmptyView

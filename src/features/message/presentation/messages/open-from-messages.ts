@@ -48,7 +48,7 @@ export async function openCategory(
     await (latestNotificationId !== null
       ? AppRouteFacade.pushMallCustomerService(screen)
       : AppRouteFacade.pushCustomerService(screen));
-    await messages.markCategoryRead(category).catch(() => {});
+    await messages.markCategoryRead(category);
   } else if (status === 'failed') await messages.refresh();
   else await openList(screen, category, null, () => messages.markCategoryRead(category));
 }
@@ -73,8 +73,8 @@ async function openList(
       { immediate: true },
     );
   });
-  // What failed is logged, and still counts as new.
-  void firstPage.then(markRead).catch(() => {});
+  // What fails still counts as new.
+  void firstPage.then(markRead);
   await screen.push(
     MessageNotificationListRoute.to({ category, interactionType: interactionType ?? undefined }),
   );

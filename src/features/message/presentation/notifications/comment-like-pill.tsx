@@ -39,12 +39,8 @@ function Like({ commentId, postId }: { readonly commentId: string; readonly post
   const action = useHandle(communityTargetLikeActionControllerProvider(target));
   const toggle = async () => {
     if (action.state || !(await ensureCommunityLogin(screen))) return;
-    try {
-      await action.toggle();
-      if (postId) tellThread(screen, postId, target);
-    } catch {
-      // Why not, the user has been told.
-    }
+    await action.toggle();
+    if (postId) tellThread(screen, postId, target);
   };
   return (
     <Pill

@@ -22,11 +22,7 @@ export function FollowChip({ userId }: { readonly userId: string }) {
   const tap = async () => {
     if (isChat) return AppRouteFacade.pushPrivateChat(screen, userId);
     if (await ensureCommunityLogin(screen))
-      // A failure has been told.
-      await container
-        .handle(communityFollowActionControllerProvider({ authorId: userId }))
-        .toggle()
-        .catch(() => {});
+      await container.handle(communityFollowActionControllerProvider({ authorId: userId })).toggle();
   };
   return (
     <MvButton

@@ -46,15 +46,10 @@ export class MessageNotificationListController extends PagedList<AppNotification
 
   protected override keyOf = ({ id }: AppNotificationItem) => id;
 
-  /** Never fails: what couldn't be marked still counts as new. */
+  /** What can't be marked still counts as new, and nobody is told. */
   async markNotificationReadSilently(notificationId: string): Promise<void> {
     const { container } = this.ref;
-    try {
-      await container.read(appNotificationRepositoryProvider).markNotificationRead(notificationId);
-    } catch {
-      // The repository has logged it.
-      return;
-    }
+    await container.read(appNotificationRepositoryProvider).markNotificationRead(notificationId);
     if (this.ref.isCurrent)
       this.changeItems((items) =>
         items.map((item) =>

@@ -60,7 +60,7 @@ export function MineFollowRelationButton({
         padding: `${h(4)} ${w(isFollowed ? 8 : 14)}`,
         textStyle: { fontSize: sp(12), fontWeight: 400 },
       }}
-      onPressed={() => void tap().catch(() => {})}
+      onPressed={() => void tap()}
     />
   );
 }

@@ -36,8 +36,6 @@ abstract class ProfilePosts extends PostFeed {
     // A guest's own profile.
     if (!this.userId) return yield { items: [], hasMore: false };
     const reading = this.readPage(1);
-    // It may fail before anybody waits for it.
-    reading.catch(() => {});
     const known = this.ref.container.read(seenProfilesProvider).of(this.userId);
     const seen = forceRefresh ? null : (await known)[this.seenAs];
     if (seen) {

@@ -66,11 +66,7 @@ const carryOut: Record<Choice, (screen: ScreenContext, userId: string, name: str
     const { container } = screen;
     // It may have changed meanwhile, and would be followed again.
     if (container.read(relationTo(userId)).data?.status === 'unfollowed') return;
-    // The repository tells the user what goes wrong.
-    await container
-      .handle(relationTo(userId))
-      .toggle()
-      .catch(() => {});
+    await container.handle(relationTo(userId)).toggle();
   },
 };
 

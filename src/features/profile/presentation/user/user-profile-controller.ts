@@ -26,8 +26,6 @@ export class UserProfileController extends Controller<AsyncValue<CurrentUserProf
     const seenProfiles = container.read(seenProfilesProvider);
     this.update(({ data }) => AsyncValue.loading(data));
     const reading = container.read(authRepositoryProvider).getUserHomePage(userId);
-    // It may fail before anybody waits for it.
-    reading.catch(() => {});
     const { home: seen, relation } = await seenProfiles.of(userId);
     if (!ref.isCurrent) return;
     if (relation) container.handle(communityAuthorFollowSeedProvider(userId)).learn(relation);

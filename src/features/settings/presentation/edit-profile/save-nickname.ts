@@ -36,7 +36,7 @@ export async function saveNickname(container: Container, name: string): Promise<
     if (isInsufficientDiamond(error)) return false;
     if (isRefusal(error) || !(await isNamed(container, name))) throw error;
   }
-  if (diamonds > 0) void refreshDiamondBalance(container).catch(() => {});
+  if (diamonds > 0) void refreshDiamondBalance(container);
   return true;
 }
 

@@ -44,7 +44,7 @@ function LiveFanClubAudienceSheet() {
   useEffect(() => {
     void container.handle(fanClubHomeProvider(anchorId)).refreshSilently();
     void container.handle(fanClubMembersControllerProvider(anchorId)).refreshSilently();
-    refreshDiamondBalance(container).catch(() => {});
+    void refreshDiamondBalance(container);
   }, [container, anchorId]);
   useJoins(readHome);
 

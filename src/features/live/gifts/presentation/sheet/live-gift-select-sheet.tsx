@@ -58,7 +58,7 @@ export function LiveGiftSelectSheet() {
   useEffect(() => {
     choosing.begin();
     openComboPainter();
-    refreshDiamondBalance(container).catch(() => {});
+    void refreshDiamondBalance(container);
     const level = container.handle(scoreLevelProvider);
     return () => {
       sending.endCombo();

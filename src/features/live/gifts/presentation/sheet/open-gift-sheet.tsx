@@ -47,7 +47,7 @@ export const giftSheetOpenerProvider = provide(
     const { container } = ref;
     const sheets = new SingleFlight();
     // A first gift is given quickly, and what the viewer can't pay is refused here.
-    refreshDiamondBalance(container).catch(() => {});
+    void refreshDiamondBalance(container);
     ref.onDispose(
       hear(
         container,

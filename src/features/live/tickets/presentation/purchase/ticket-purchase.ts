@@ -1,5 +1,4 @@
 import { pick } from '@/core/l10n/pick';
-import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
 import type { ScreenContext } from '@/router/screen-context';
 import { refreshDiamondBalance } from '@/shared/asset/diamond-balance';
@@ -59,9 +58,7 @@ export async function purchaseTicket(
 
 /** The ticket is bought, whether or not the new balance can be read now. */
 function bought({ container }: ScreenContext): TicketPurchaseEnd {
-  void refreshDiamondBalance(container).catch((error) =>
-    Log.w('[LiveTicketPurchase] balance unknown after a purchase', error),
-  );
+  void refreshDiamondBalance(container);
   return { type: 'bought' };
 }
 

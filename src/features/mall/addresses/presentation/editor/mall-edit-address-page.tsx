@@ -51,10 +51,8 @@ export function MallEditAddressPage({ params: { addrId } }: Pick<PageProps<{ add
       setSaved(address);
       setDefault(address.commonAddr === 1);
     };
-    // After a failure, which the user has heard of, it can still be written anew.
-    void load()
-      .catch(() => {})
-      .finally(() => setLoading(false));
+    // After a failure it can still be written anew.
+    void load().finally(() => setLoading(false));
   }, [addrId, container, screen, texts]);
 
   const form = (): AddressForm => ({

@@ -73,7 +73,7 @@ function Addresses({ selectForCheckout, selectForBuyNowSheet }: Picking) {
       failedMessage={pick('地址加载失败', 'Failed to load addresses')}
     >
       {(addresses) => (
-        <MvPullToRefreshHost onRefresh={() => container.refresh(addressListProvider).catch(() => {})}>
+        <MvPullToRefreshHost onRefresh={() => container.refresh(addressListProvider)}>
           <MvScrollView className={styles.list}>
             {addresses.length === 0 && (
               <EmptyView

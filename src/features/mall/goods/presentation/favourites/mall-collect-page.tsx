@@ -60,9 +60,7 @@ export function MallCollectPage() {
             failedMessage={pick('收藏加载失败，请稍后重试', 'Failed to load your saved items')}
           >
             {() => (
-              <MvPullToRefreshHost
-                onRefresh={() => container.refresh(mallCollectListProvider).catch(() => {})}
-              >
+              <MvPullToRefreshHost onRefresh={() => container.refresh(mallCollectListProvider)}>
                 <MvScrollView>
                   {products.length === 0 ? (
                     <div className={styles.none}>

@@ -1,4 +1,4 @@
-/** What the buttons of an order do. Each ends when it is done; what fails has told the user already. */
+/** What the buttons of an order do. Each ends when it is done. */
 import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
 import { MallOrderDetailRoute, MallOrderLogisticsRoute } from '@/shared/routes/mall-routes';

@@ -45,7 +45,7 @@ export function OrderFrame({ orderNumber, title, children, acts, canRefresh = fa
         >
           {(order) =>
             canRefresh ? (
-              <MvPullToRefreshHost onRefresh={() => container.refresh(detail).catch(() => {})}>
+              <MvPullToRefreshHost onRefresh={() => container.refresh(detail)}>
                 {page(order)}
               </MvPullToRefreshHost>
             ) : (

@@ -77,7 +77,7 @@ export function MallOrderPendingReceiptPage({ orderNumber }: OrderPageProps) {
     >
       {(order) => (
         <>
-          <Delivery order={order} onTap={() => void openLogistics(screen, orderNumber).catch(() => {})} />
+          <Delivery order={order} onTap={() => void openLogistics(screen, orderNumber)} />
           <OrderLines order={order} detailed refundable />
           <MallOrderPaymentPriceDetailCard order={order} />
           <GuessYouLikeSliver />
