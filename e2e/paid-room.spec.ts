@@ -73,8 +73,8 @@ test('a broadcast is sold at the price that its viewer has seen', async ({
 
   await test.step('the viewer looks on, until the service says that it is over', async () => {
     await followLink(viewer, service, viewerDevice, `mv://live/room/${seller.userId}`);
-    await expectPicture(viewer);
-    await expect(viewer.getByText(/试看中 00:\d\d/)).toBeVisible();
+    // On a slow machine the seconds are over soon after the picture has come.
+    await Promise.all([expect(viewer.getByText(/试看中 00:\d\d/)).toBeVisible(), expectPicture(viewer)]);
     await expect(viewer.getByText('免费试看结束')).toBeVisible();
     await expect(viewer.getByRole('radio', { name: /门票 30 钻石/ })).toBeChecked();
   });

@@ -21,21 +21,17 @@ import { openMessagingPhone, standInAPage } from './messaging-phone';
 import { signatureOf } from './signatures';
 
 let service: RunningService;
-let closePage: () => void;
 let annaId: string;
 let benId: string;
 let malloryId: string;
 beforeAll(async () => {
   service = await startService({ port: 0, app: null });
-  closePage = standInAPage(service);
+  standInAPage(service);
   [annaId = '', benId = '', malloryId = ''] = service.world.get(people).keys();
   // Friends needn't wait for an answer.
   service.world.get(follows).follow(benId, annaId);
 });
-afterAll(() => {
-  closePage();
-  return service.stop();
-});
+afterAll(() => service.stop());
 
 async function signedIn(personId: string) {
   const phone = openMessagingPhone(service);

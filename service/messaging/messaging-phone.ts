@@ -1,8 +1,10 @@
+import { onTestFinished, vi } from 'vitest';
 import { WebSocket } from 'ws';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
 import { Container, override } from '@/core/state/container';
 import { type SocketNews, type SocketOrder, socketLine } from '@/host/browser/socket-line';
 import { StandIn } from '@/host/browser/stand-in';
+import { imSdkChannel } from '@/host/channels/im-sdk';
 import { HostBridge, type HostTransport, hostBridgeProvider } from '@/host/host-bridge';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
@@ -15,11 +17,6 @@ class PageWebSocket extends WebSocket {
     super(address);
     this.on('error', () => {});
   }
-}
-
-/** What the lines of a page that is gone still try leads nowhere. */
-class ClosedWebSocket {
-  close(): void {}
 }
 
 /** The thread that holds the messaging line, here on the test's own. */
@@ -39,19 +36,16 @@ class SocketThread {
   }
 }
 
-/** For tests: what a page has around it, as far as messaging asks for it. Answers how to close the page. */
-export function standInAPage({ addresses }: RunningService): () => void {
-  Object.assign(globalThis, {
-    WebSocket: PageWebSocket,
-    Worker: SocketThread,
-    location: new URL(addresses.page),
-  });
-  return () => Object.assign(globalThis, { WebSocket: ClosedWebSocket, location: undefined });
+/** For tests: what a page has around it, as far as messaging asks for it, until the file ends. */
+export function standInAPage({ addresses }: RunningService): void {
+  vi.stubGlobal('WebSocket', PageWebSocket);
+  vi.stubGlobal('Worker', SocketThread);
+  vi.stubGlobal('location', new URL(addresses.page));
 }
 
 /**
- * A phone's messaging, from the app's services through the host's stand-in to the cloud, without the phone. `onItsWay`
- * may keep each answer that the app waits for, of the SDK as of the service.
+ * A phone's messaging, from the app's services through the host's stand-in to the cloud, without the phone, until
+ * the test ends. `onItsWay` may keep each answer that the app waits for, of the SDK as of the service.
  */
 export function openMessagingPhone(
   { addresses, world }: RunningService,
@@ -82,6 +76,11 @@ export function openMessagingPhone(
       override(hostBridgeProvider, () => new HostBridge(transport)),
       override(apiHttpClientProvider, () => client),
     ],
+  });
+  onTestFinished(async () => {
+    container.dispose();
+    // Its line would try for ever to come up again.
+    await standIn.call(imSdkChannel.name, 'logout', undefined);
   });
   return Object.assign(phone, {
     container,

@@ -16,7 +16,8 @@ export interface Clock {
 /** 24.8 days: a longer timer of the browser's fires at once. */
 const LONGEST_MS = 2 ** 31 - 1;
 
-const systemClock: Clock = {
+/** The real one. */
+export const systemClock: Clock = {
   now: () => Date.now(),
   after(ms, run) {
     let id: ReturnType<typeof setTimeout>;

@@ -33,6 +33,8 @@ export function openTestStack(
     }),
     routes: [...pages, ...others],
     start: '/splash',
+    // Its pages stand where they belong at once.
+    pageMs: () => 0,
   });
   stack.go(location);
   return { stack, screen: stack.view.top?.screen ?? stack.screen };
