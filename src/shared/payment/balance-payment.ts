@@ -47,7 +47,8 @@ export class BalancePayment {
       this.outcome = 'paid';
       return null;
     } catch (error) {
-      this.outcome = 'unclear';
+      this.outcome = (await this.askAgain()) ? 'paid' : 'unclear';
+      if (this.outcome === 'paid') return null;
       throw error;
     }
   }
