@@ -17,7 +17,8 @@ export const payWith =
     // A payment app also takes money for what has been cancelled since it was opened. That money goes back.
     const { isAnyCancelled } = screen.container.read(checkoutRepositoryProvider);
     if (method !== 'balance' && (await isAnyCancelled(numbers).catch(() => false))) return 'expired';
-    if (screen.isShown && method !== 'balance')
+    // The sheet for the password says the same, unless it was closed before: the two count as one.
+    if (screen.isShown)
       MvToast.show(
         screen,
         method === 'wechat'
