@@ -97,7 +97,7 @@ function MyPrettyNumberCard({ number, isSelected, onTap }: MyPrettyNumberCardPro
     const detail = await screen.container.handle(prettyNumberRepositoryProvider).getMallDetail({ prettyNo });
     if (!screen.isShown) return;
     const packages = detail?.pricingItems ?? [];
-    if (packages.length > 0) return void choosePackage(screen, { prettyNo, assetId }, packages);
+    if (packages.length > 0) return choosePackage(screen, { prettyNo, assetId }, packages);
     MvToast.show(
       screen,
       pick('获取当前靓号可选套餐失败', 'Failed to fetch available packages for this number'),

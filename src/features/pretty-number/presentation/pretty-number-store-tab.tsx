@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { clock } from '@/core/async/clock';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
 import type { PrettyNoMallItemRes } from '@/core/network/api/user/pretty-no-api';
@@ -97,6 +98,9 @@ function Numbers(filter: { readonly digits: number | undefined; readonly keyword
   const store = useHandle(provider);
   const [chosen, choose] = useState<string | null>(null);
   const selected = items.find(({ id }) => id === chosen) ?? items[0];
+  const [isBuying, buy] = useOneAtATime(async (item: PrettyNoMallItemRes) =>
+    buyPrettyNumber(screen, item, () => store.markSold(item.prettyNo)),
+  );
   if (status === 'loading') return <PrettyNumberStoreSkeleton />;
   if (status === 'failed')
     return (
@@ -146,7 +150,8 @@ function Numbers(filter: { readonly digits: number | undefined; readonly keyword
         <MainActBar
           label={pick('立即购买', 'Buy now')}
           disabled={!isFree(selected)}
-          onPressed={() => void buyPrettyNumber(screen, selected, () => store.markSold(selected.prettyNo))}
+          loading={isBuying}
+          onPressed={() => void buy(selected)}
         />
       )}
     </>

@@ -16,7 +16,7 @@ import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { packageNameOf, shownPriceOf } from '../domain/pretty-number';
 import { CurrentPrettyNumberBadge } from './current-pretty-number-badge';
-import { prettyNumbersProvider, type Wish } from './pretty-numbers';
+import { type PaymentOutcome, prettyNumbersProvider, type Wish } from './pretty-numbers';
 import styles from './purchase-sheet.module.css';
 
 /** `onPaid` is told when the number is the user's, also if they have closed the sheet meanwhile. */
@@ -37,6 +37,7 @@ export async function buyPrettyNumber(
     await choosePackage(screen, { prettyNo }, pricingItems ?? [], onPaid);
 }
 
+/** Ends when the sheet has closed, and what is being paid by then has an end too: until that, nothing else can be paid. */
 export async function choosePackage(
   screen: ScreenContext,
   wish: Wish,
@@ -44,23 +45,32 @@ export async function choosePackage(
   onPaid?: () => void,
 ): Promise<void> {
   const title = wish.assetId === undefined ? pick('立即购买', 'Buy now') : pick('续费', 'Renew');
-  const sheet = <PrettyNumberPurchaseSheet wish={wish} packages={packages} onPaid={onPaid} />;
+  let payment: Promise<unknown> = Promise.resolve();
+  const pay: Pay = (chosen, isWanted) => {
+    const outcome = screen.container.handle(prettyNumbersProvider).pay(wish, chosen, isWanted);
+    payment = outcome;
+    return outcome;
+  };
+  const sheet = <PrettyNumberPurchaseSheet wish={wish} packages={packages} pay={pay} onPaid={onPaid} />;
   await MvBottomSheet.show(screen, sheet, { title });
+  await payment;
 }
+
+type Pay = (chosen: PrettyNoPricingItemRes, isWanted: () => boolean) => Promise<PaymentOutcome>;
 
 interface PrettyNumberPurchaseSheetProps {
   readonly wish: Wish;
   readonly packages: readonly PrettyNoPricingItemRes[];
+  readonly pay: Pay;
   readonly onPaid: (() => void) | undefined;
 }
 
-function PrettyNumberPurchaseSheet({ wish, packages, onPaid }: PrettyNumberPurchaseSheetProps) {
+function PrettyNumberPurchaseSheet({ wish, packages, pay, onPaid }: PrettyNumberPurchaseSheetProps) {
   const screen = useScreen();
   const [selected, select] = useState(packages[0]);
-  const [isPaying, pay] = useOneAtATime(async () => {
+  const [isPaying, confirm] = useOneAtATime(async () => {
     if (!selected) return;
-    const numbers = screen.container.handle(prettyNumbersProvider);
-    const outcome = await numbers.pay(wish, selected, () => screen.isShown);
+    const outcome = await pay(selected, () => screen.isShown);
     if (outcome === 'insufficientDiamondBalance') await offerDiamonds(screen);
     if (outcome !== 'success') return;
     onPaid?.();
@@ -111,7 +121,7 @@ function PrettyNumberPurchaseSheet({ wish, packages, onPaid }: PrettyNumberPurch
           label={wish.assetId === undefined ? pick('立即购买', 'Buy now') : pick('立即续费', 'Renew now')}
           loading={isPaying}
           disabled={!selected}
-          onPressed={() => void pay()}
+          onPressed={() => void confirm()}
         />
       </div>
     </div>
