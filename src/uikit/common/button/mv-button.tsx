@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext, useSyncExternalStore } from 'react';
+import { EntryContext } from '@/router/use-screen';
 import { MvTypography } from '@/uikit/data-display/typography/mv-typography';
 import { tapTarget } from '@/uikit/tap-surface/tap-target';
 import { MvSpinner } from '../progress/mv-spinner';
@@ -13,17 +14,18 @@ export interface MvButtonProps extends MvButtonLook {
   readonly children?: ReactNode;
   /** Stands before the label. */
   readonly icon?: ReactNode;
-  /** Turns an arc in the icon's place and takes no taps. */
+  /** Takes no taps, and turns an arc in the icon's place, though not behind a sheet or dialog that it has opened. */
   readonly loading?: boolean | undefined;
 }
 
 export function MvButton({ onPressed, label, children, icon, loading = false, ...look }: MvButtonProps) {
   const { size = 'medium', width, style, disabled } = look;
   const { textSize, spinnerSize } = mvButtonMetrics[size];
+  const isTurning = useTurning(loading);
   const classes = [
     styles.button,
     width !== undefined && styles.fixed,
-    loading && styles.loading,
+    isTurning && styles.loading,
     size === 'small' && styles.small,
   ];
   return (
@@ -32,8 +34,8 @@ export function MvButton({ onPressed, label, children, icon, loading = false, ..
       className={classes.filter(Boolean).join(' ')}
       style={resolveMvButtonStyle(look)}
     >
-      {loading && <MvSpinner size={spinnerSize} color="currentColor" sweep={0.675} />}
-      {!loading && icon}
+      {isTurning && <MvSpinner size={spinnerSize} color="currentColor" sweep={0.675} />}
+      {!isTurning && icon}
       {children ??
         (label !== undefined && (
           <MvTypography
@@ -47,5 +49,16 @@ export function MvButton({ onPressed, label, children, icon, loading = false, ..
     </div>
   );
 }
+
+/** Hears of what is opened and closed only while it loads. A button that belongs to no screen always turns. */
+function useTurning(loading: boolean): boolean {
+  const screen = useContext(EntryContext)?.screen;
+  return useSyncExternalStore(
+    loading && screen ? screen.navigator.subscribe : hearNothing,
+    () => loading && (!screen || screen.isOnTop),
+  );
+}
+
+const hearNothing = () => nothing;
 
 function nothing() {}

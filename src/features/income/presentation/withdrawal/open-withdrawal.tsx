@@ -4,7 +4,7 @@ import { AmountFormatter } from '@/core/format/amount-formatter';
 import { pick } from '@/core/l10n/pick';
 import { actCall, ServiceCalls } from '@/core/network/service-calls';
 import type { ScreenContext } from '@/router/screen-context';
-import { useOnTop, useScreen } from '@/router/use-screen';
+import { useScreen } from '@/router/use-screen';
 import { incomeAccount, refreshOwnBalance } from '@/shared/asset/own-balance';
 import { SettlementAuthRoute } from '@/shared/routes/certification-routes';
 import { MineAnchorWithdrawRoute } from '@/shared/routes/income-routes';
@@ -16,12 +16,10 @@ import { IncomeWithdrawPage } from './mine-anchor-withdraw-page';
 /** An impatient finger starts nothing twice. */
 const TAP_INTERVAL_MS = 800;
 
-/** The button that leads to a withdrawal: takes no taps until the user is back, and turns only while they wait. */
+/** The button that leads to a withdrawal: busy until the user is back. */
 export function useWithdrawButton(withdraw: (screen: ScreenContext) => Promise<void>) {
   const screen = useScreen();
-  const isOnTop = useOnTop();
-  const [isBusy, run] = useOneAtATime(() => Promise.all([withdraw(screen), sleep(TAP_INTERVAL_MS)]));
-  return [isBusy && isOnTop, run] as const;
+  return useOneAtATime(() => Promise.all([withdraw(screen), sleep(TAP_INTERVAL_MS)]));
 }
 
 /** Leads to the withdrawal of an anchor's or a chief's income, or to what is missing for it. */

@@ -51,7 +51,7 @@ export const EditNicknamePage = forOneUser(function EditNicknamePage() {
       const isSaved = await saveNickname(container, wanted);
       if (!screen.isShown) return;
       // The change isn't tried again by itself: the user presses once more.
-      if (!isSaved) return void offerDiamonds(screen);
+      if (!isSaved) return offerDiamonds(screen);
     } catch (error) {
       fail(userWordsOf(error) ?? notChanged());
       void quotas.refresh();

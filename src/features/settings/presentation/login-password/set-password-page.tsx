@@ -57,12 +57,12 @@ export const SetPasswordPage = forOneUser(function SetPasswordPage() {
 
   const [isSending, send] = useOneAtATime(async () => {
     const fault = faultOfBoth();
-    if (fault) return void sayInDialog(screen, fault);
-    if (!mobile) return void sayInDialog(screen, pick('请先绑定手机号', 'Bind a phone number first'));
+    if (fault) return sayInDialog(screen, fault);
+    if (!mobile) return sayInDialog(screen, pick('请先绑定手机号', 'Bind a phone number first'));
     try {
       if (!(await sendPasswordCode(screen, mobile))) return;
     } catch (error) {
-      return void sayInDialog(screen, userWordsOf(error) ?? sendingFailed());
+      return sayInDialog(screen, userWordsOf(error) ?? sendingFailed());
     }
     const args = { mobile, password: password.text.trim(), countdownSeconds: RESEND_SECONDS };
     void screen.push(SetPasswordVerifyCodeRoute.to({}, args));

@@ -5,7 +5,7 @@ import { useSecondsLeft } from '@/core/async/use-seconds-left';
 import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import type { PageProps } from '@/router/page-route';
-import { useOnTop, useScreen } from '@/router/use-screen';
+import { useScreen } from '@/router/use-screen';
 import { currentUserActionsProvider } from '@/shared/account/current-user-actions';
 import { forOneUser } from '@/shared/account/for-one-user';
 import { authRepositoryProvider } from '@/shared/ports/auth';
@@ -36,7 +36,6 @@ const VerifyCode = forOneUser(function VerifyCode({
   countdownSeconds,
 }: SetPasswordVerifyCodeArgs) {
   const screen = useScreen();
-  const isOnTop = useOnTop();
   const [code, setCode] = useState('');
   const newPause = () => Deadline.in(countdownSeconds * 1000);
   const [pause, setPause] = useState(newPause);
@@ -95,7 +94,7 @@ const VerifyCode = forOneUser(function VerifyCode({
             <MainActButton
               label={pick('确定', 'OK')}
               disabled={code.length < CODE_DIGITS}
-              loading={isSubmitting && isOnTop}
+              loading={isSubmitting}
               onPressed={() => void submit()}
             />
           </div>

@@ -1,11 +1,10 @@
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
-import { useOnTop } from '@/router/use-screen';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import styles from './mall-order-action-button.module.css';
 
 export interface MallOrderActionButtonProps {
   readonly label: string;
-  /** Until it has ended, the button turns; not while the user is being asked something. */
+  /** Until it has ended, the button turns. */
   readonly act: () => Promise<unknown>;
   /** The one thing to do next is `primary`, what else one would like `highlighted`. */
   readonly look?: 'primary' | 'highlighted' | 'plain';
@@ -28,12 +27,11 @@ export function MallOrderActionButton({
   disabled,
 }: MallOrderActionButtonProps) {
   const [isBusy, run] = useOneAtATime(act);
-  const isOnTop = useOnTop();
   const size = wide ? { height: 44 } : {};
   const shared = {
     label,
     onPressed: () => void run(),
-    loading: isBusy && isOnTop,
+    loading: isBusy,
     disabled,
     size: 'small',
     ...size,
