@@ -5,12 +5,14 @@ import { apiHttpClientProvider } from '@/core/network/api-http-client';
 import { authRepositoryProvider } from '@/features/auth/data/auth-repository';
 import { authControllerProvider } from '@/features/auth/presentation/session/auth-controller';
 import { savedAccountsProvider } from '@/shared/account/current-user';
+import { currentUserActionsProvider } from '@/shared/account/current-user-actions';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import { cloudIdOf } from '../../messaging/cloud-ids';
 import { endOfSignature, signatureOf } from '../../messaging/signatures';
 import { type RunningService, startService } from '../../start-service';
 import { openTestPhone, PhoneMemory } from '../../test-phone';
 import { accounts } from '../../world/people/accounts';
+import { devices } from '../../world/people/devices';
 import { sessions } from '../../world/people/sessions';
 
 let service: RunningService;
@@ -184,8 +186,9 @@ describe('A session', () => {
     let isCut = false;
     await phone.signIn(ANNA);
     isCut = true;
+    phone.requests.length = 0;
     void phone.repository.passwordLogin(BEN, passwordOf(BEN));
-    await expect.poll(() => phone.requests.at(-1)).toBe('/p/user/userInfo');
+    await expect.poll(() => phone.requests.join()).toMatch(/\/login.*userInfo/);
     isCut = false;
     const reloaded = open({ memory: phone.memory });
     await expect.poll(reloaded.userId).toBe(idOf(ANNA));
@@ -204,6 +207,29 @@ it('A new password ends whatever an old one has begun, the chats too, but for wh
   expect(await own.askWhoIAm()).toBe(idOf(ANNA));
   await expect(other.askWhoIAm()).rejects.toThrow();
   expect(endOfSignature(cloudIdOf(idOf(ANNA) ?? ''), userSig)).toBe(0);
+});
+
+it('A new password counts though the answers to its code and to itself are lost, and so does the second try', async () => {
+  const phone = open();
+  await phone.signIn(ANNA);
+  const actions = phone.container.read(currentUserActionsProvider);
+  const setPassword = async (password: string, code = phone.readSms(ANNA)) =>
+    actions.updatePassword(await phone.repository.checkUpdatePwdSms(ANNA, code), ANNA, password);
+  const lose = (times: number) => {
+    const all = { kind: 'lost', server: null, ms: 0, oneIn: 1, times } as const;
+    service.world.get(devices).of('a').faults = [
+      { ...all, path: '/user/checkUpdatePwdSms' },
+      { ...all, path: '/user/updatePwd' },
+    ];
+  };
+  await phone.repository.sendUpdatePwdSms(await phone.solveCaptcha(), ANNA);
+  lose(1);
+  await setPassword('another one');
+  expect(service.world.get(accounts).withMobile(ANNA)?.password).toBe('another one');
+  lose(2);
+  for (const _ of ['the code', 'the password']) await expect(setPassword('a third')).rejects.toThrow();
+  await setPassword('a third');
+  expect(await phone.askWhoIAm()).toBe(idOf(ANNA));
 });
 
 describe('Saved accounts', () => {

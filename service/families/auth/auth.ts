@@ -141,9 +141,10 @@ export const auth: Family = {
       if (body.string('mobile') !== mobile) throw new BusinessError('A00005', '请输入账号绑定的手机号');
       return sendCode(call, mobile, 'changePassword');
     }),
-    put('/user/checkUpdatePwdSms', 'anybody', ({ world, body }) => {
+    put('/user/checkUpdatePwdSms', 'anybody', ({ world, user, body }) => {
       const mobile = body.string('mobile');
-      world.get(smsCodes).spend(mobile, 'changePassword', body.string('validCode'));
+      const isOwner = user !== null && world.get(accounts).of(user.id).mobile === mobile;
+      world.get(smsCodes)[isOwner ? 'check' : 'spend'](mobile, 'changePassword', body.string('validCode'));
       return world.get(passwordChanges).keep(mobile);
     }),
     /** Signs everybody out who knew the old one. */

@@ -110,7 +110,7 @@ export const pay: Family = {
     }),
     post('/p/userBalance/setPayPassword', 'user', (call) => {
       const { world, user, body } = call;
-      world.get(smsCodes).spend(ownMobile(call, world, user), 'payPassword', body.string('code'));
+      world.get(smsCodes).check(ownMobile(call, world, user), 'payPassword', body.string('code'));
       world.get(payPasswords).set(user.id, body.string('payPassword'));
     }),
   ],

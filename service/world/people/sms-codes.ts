@@ -22,7 +22,10 @@ const LIFE_MINUTES = 5;
 const MOST_TRIES = 5;
 const MOST_KEPT = 50;
 
-/** The codes that are out, one for each number and purpose: the newest. Each works once. */
+/**
+ * The codes that are out, one for each number and purpose: the newest. Each lets somebody in once. Who is in already may
+ * give theirs again while it lives, since they may not have heard that it was right.
+ */
 export class SmsCodes {
   /** What would have gone to real phones, the newest first. */
   readonly outbox: SentSms[] = [];
@@ -45,15 +48,19 @@ export class SmsCodes {
 
   /** Ends quietly when the code is right, and takes it out of use. */
   spend(mobile: string, purpose: SmsPurpose, digits: string): void {
-    const key = `${purpose}/${mobile}`;
-    const code = this.codes.get(key);
+    this.check(mobile, purpose, digits);
+    this.codes.delete(`${purpose}/${mobile}`);
+  }
+
+  /** The same, and it stays in use. */
+  check(mobile: string, purpose: SmsPurpose, digits: string): void {
+    const code = this.codes.get(`${purpose}/${mobile}`);
     if (!code || code.until <= clock.now() || code.triesLeft === 0)
       throw new BusinessError('A00016', '验证码已过期，请重新获取');
     if (code.digits !== digits) {
       code.triesLeft--;
       throw new BusinessError('A00006', '验证码错误');
     }
-    this.codes.delete(key);
   }
 }
 
