@@ -245,10 +245,11 @@ it('an account whose deletion has got no answer is gone if the service no longer
   expect(await signedIn()).toEqual(all('anna'));
 });
 
-it('who is signed out before their account is deleted isn’t told that it is gone', async () => {
-  const { auth, saved, tokens } = await phone('anna', 'ben');
+it('who was signed out elsewhere before their account is deleted is at the login page when they hear of it', async () => {
+  const { auth, saved, signedIn, tokens } = await phone('anna', 'ben');
   tokens.clear();
   await expect(auth.destroyAccount('1234')).rejects.toThrow('signed out');
+  expect(await signedIn()).toEqual([null, null, 'nobody']);
   expect(await saved()).toEqual(['anna', 'ben']);
 });
 

@@ -15,6 +15,7 @@ import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { Log } from '@/core/log/log';
 import { ApiException } from '@/core/network/api-exception';
 import { authStepProvider } from '@/core/network/auth-step';
+import { NetworkException } from '@/core/network/network-exception';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { AsyncValue } from '@/core/state/async-value';
 import { Controller, provideController } from '@/core/state/provider';
@@ -166,8 +167,11 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
       this.change = 'switch';
       await this.enterLatestAccount();
       if (owner) void forgetAccount(this.container, owner);
-    }).catch((error) => {
+    }).catch(async (error) => {
       Log.e('destroy account failed', error);
+      // While the deletion ran, the session's end had to wait.
+      if (error instanceof NetworkException && error.statusCode === 401)
+        await this.expireLocalSessionDueToAuthFailure();
       throw error;
     });
   }
