@@ -3,6 +3,7 @@ import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { useScreen } from '@/router/use-screen';
 import { MvButton } from '@/uikit/common/button/mv-button';
+import { provideTypedInRoom } from '../../room/visit/typed-in-room';
 import { givePassword } from '../../session/entry/give-password';
 import { leaveRoomPage } from '../../session/leave-room';
 import { LiveEncryptPinInput } from '../../tickets/presentation/pin-input/live-encrypt-pin-input';
@@ -10,15 +11,20 @@ import { LiveCloseAppBar } from '../scene-parts/live-close-app-bar';
 import styles from './gates.module.css';
 
 const DIGITS = 4;
+const submittedProvider = provideTypedInRoom('roomPassword');
 
 /** Asks for the password of a locked room. */
 export function PasswordGate() {
   const screen = useScreen();
-  const [password, setPassword] = useState('');
+  const [submitted] = useState(() => screen.container.handle(submittedProvider));
+  const [password, setPassword] = useState(submitted.text);
   const [fault, setFault] = useState<string | null>(null);
   const [isAsking, submit] = useOneAtATime(async () => {
     setFault(null);
+    // A guest signs in first, and then finds it here.
+    submitted.text = password;
     const found = await givePassword(screen, password);
+    submitted.text = '';
     setFault(found);
     if (found && password.length === DIGITS) setPassword('');
   });

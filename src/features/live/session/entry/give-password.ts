@@ -19,7 +19,7 @@ export async function givePassword(screen: ScreenContext, typed: string): Promis
 
   const password = displayFourDigitPassword(typed);
   if (!password) return pick('请输入四位数字密码', 'Enter a 4-digit password');
-  // With an account the room is visited anew, and asks for the password again.
+  // With an account the room is visited anew, where the password is waiting.
   if (!container.read(currentUserIdProvider)) {
     await AppRouteFacade.pushLogin(screen);
     return null;

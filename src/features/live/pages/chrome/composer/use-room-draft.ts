@@ -10,9 +10,11 @@ import { useChatInput } from '@/shared/chat/input/use-chat-input';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { chatSenderProvider } from '../../../chat/speech/chat-sender';
 import { ownMuteProvider } from '../../../room/state/own-mute';
+import { provideTypedInRoom } from '../../../room/visit/typed-in-room';
 import { useInVisit } from '../../../room/visit/use-visit';
-import { chatDraftProvider } from './chat-draft';
 import { insertWhole, sendDraft } from './chat-edits';
+
+const chatDraftProvider = provideTypedInRoom('chatDraft');
 
 /** What the user writes in the room's chat, and its way there. */
 export function useRoomDraft() {

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { override } from '@/core/state/container';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
-import { openTestRooms, testUserProvider } from '../../../room/state/open-test-room';
-import { chatDraftProvider } from './chat-draft';
+import { openTestRooms, testUserProvider } from '../state/open-test-room';
+import { provideTypedInRoom } from './typed-in-room';
+
+const chatDraftProvider = provideTypedInRoom('chatDraft');
 
 test('what a guest has written is still there when they have signed in, once, and in that room only', () => {
   const { container, enter } = openTestRooms([
