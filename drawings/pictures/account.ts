@@ -377,7 +377,7 @@ export const pictures: Record<string, Drawing> = {
     343,
     200,
     ['#ffa56b', '#ff7a8e', '#f063b6'],
-    placed(276, 84, 0.1, sparkle('#fff')),
+    placed(300, 56, 0.1, sparkle('#fff')),
   ),
   'assets/images/mine/partner_icon_bj.png': on(
     48,
