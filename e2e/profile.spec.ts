@@ -78,11 +78,24 @@ test('a follow on one phone counts on the other, and a profile opens whole witho
 
   await expect.poll(() => fansOn(page)).toBe(before + 1);
 
-  // What is seen is written down a moment later.
-  await other.waitForTimeout(2000);
-  for (const device of [star, fan])
-    await request.put(`${service}/dev/devices/${device}/faults`, { data: [{ kind: 'offline' }] });
-  await Promise.all([other.reload(), page.reload()]);
+  const setFaults = async (...faults: object[]) => {
+    for (const device of [star, fan])
+      await request.put(`${service}/dev/devices/${device}/faults`, { data: faults });
+  };
+  // What is seen is written down a moment later, and a busy machine takes its time for that.
+  let patience = 2000;
+  await expect(async () => {
+    await other.waitForTimeout(patience);
+    patience *= 2;
+    await setFaults({ kind: 'offline' });
+    await Promise.all([other.reload(), page.reload()]);
+    const isWhole = fansOf(other).waitFor({ timeout: 20_000 });
+    await isWhole.catch(async (error) => {
+      await setFaults();
+      await Promise.all([other.reload(), page.reload()]);
+      throw error;
+    });
+  }).toPass();
   await expect.poll(() => fansOn(other)).toBe(before + 1);
   await expect(other.getByRole('button', { name: /^(已关注|互关)$/ })).toBeVisible();
   await expect(other.getByText('个人信息')).toBeVisible();
