@@ -68,8 +68,6 @@ test('an order is bought again, paid at the second try, received without an answ
     await page.getByRole('textbox').fill('出差两天刚好');
     await loseAnswer('/p/prodComm');
     await button('提交评价').tap();
-    await expect(page.getByText('提交评价失败')).toBeVisible();
-    await button('提交评价').tap();
     await expect(button('提交评价')).toBeHidden();
     await expect(first).toContainText('已评价');
   });

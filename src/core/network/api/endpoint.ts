@@ -35,6 +35,11 @@ interface Row<A, T, E> {
    * tries again, with the same `callNumber` among the arguments.
    */
   readonly happensOnce?: true;
+  /**
+   * The same for acts whose callers remember no number. A lost answer would be called a failure, and a second press be
+   * refused or undo what was done: so it goes out once more by itself, and hears what became of it.
+   */
+  readonly asksAgain?: true;
   /** There is nothing to ask for: the same as an answer without data, but nothing is sent. */
   readonly skipIf?: (ask: A) => boolean;
   /** Without it the answer's data is nobody's business: the method ends when the service has said yes. */
@@ -110,11 +115,13 @@ async function send<A>(
       data: withWholeNumbers(row.body?.(ask), row),
       digitFields: [...digits, ...digitsIfWhole],
       headers: {
-        ...(row.happensOnce && { [CALL_NUMBER]: (ask as MadeAgain).callNumber ?? randomHex(16) }),
+        ...((row.happensOnce || row.asksAgain) && {
+          [CALL_NUMBER]: (ask as MadeAgain).callNumber ?? randomHex(16),
+        }),
         ...(await row.headers?.(ask, container)),
       },
       contentType,
-      flags: row.flags?.(ask),
+      flags: { asksAgain: row.asksAgain, ...row.flags?.(ask) },
       parser: (data) => row.read?.(data, ask),
     },
   );

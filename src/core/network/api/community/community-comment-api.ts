@@ -59,7 +59,7 @@ export const communityCommentRows = {
     read: CommunityCommentPublishResultDto.fromJson,
   }),
   deleteComment: post('/p/community/comment/delete', {
-    happensOnce: true,
+    asksAgain: true,
     body: ({ commentId }: { commentId: string }) => ({ commentId }),
     digits: ['commentId'],
     read: CommunityCommentDeleteResultDto.fromJson,

@@ -38,7 +38,7 @@ export const communityPostRows = {
   }),
   deletePost: post('/p/community/post/delete', {
     ...onePost,
-    happensOnce: true,
+    asksAgain: true,
     read: CommunityPostDeleteResultDto.fromJson,
   }),
 };

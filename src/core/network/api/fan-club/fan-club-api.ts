@@ -70,6 +70,7 @@ const rows = {
   joinFanClub: post('/p/live/fanClub/join', joining('joinFanClub')),
   renewFanClub: post('/p/live/fanClub/renew', joining('renewFanClub')),
   quitFanClub: post('/p/live/fanClub/quit', {
+    asksAgain: true,
     body: ({ anchorId }: OfAnchor) => ({ anchorId }),
     digits: ['anchorId'],
   }),
@@ -83,7 +84,11 @@ const rows = {
   }),
   getMyFanClubs: get('/p/live/fanClub/my', { read: many(FanClubMyItemDto), empty: () => [] }),
   /** Answers how many are gone. */
-  clearExpiredMyFanClubs: post('/p/live/fanClub/my/clearExpired', { read: clearedCount, empty: () => 0 }),
+  clearExpiredMyFanClubs: post('/p/live/fanClub/my/clearExpired', {
+    asksAgain: true,
+    read: clearedCount,
+    empty: () => 0,
+  }),
   getClubLevels: get('/p/live/fanClub/club-levels', { read: clubLevelsIn, empty: () => [] }),
   /** Periods are 1 for the day, 2 for the week and 3 for the month. */
   queryRank: get('/p/live/fanClub/query/rank', {
@@ -127,6 +132,7 @@ const rows = {
     managed('getLiveRoomPanel', FanClubLiveRoomPanelDto),
   ),
   saveSettings: post('/p/live/fanClub/manage/settings', {
+    asksAgain: true,
     body: (ask: OfAnchor & { clubName: string; clubNotice: string; badgeThemeId: string }) => ({
       anchorId: ask.anchorId,
       clubName: ask.clubName,
@@ -135,7 +141,7 @@ const rows = {
     }),
     digits: ['anchorId', 'badgeThemeId'],
   }),
-  openFanClub: post('/p/live/fanClub/manage/open'),
+  openFanClub: post('/p/live/fanClub/manage/open', { asksAgain: true }),
 };
 
 export type FanClubApi = ApiOf<typeof rows>;

@@ -83,7 +83,7 @@ const rows = {
     ...withSomebody,
     read: ImPrivateChannelCreateResultDto.fromJson,
   }),
-  clearConversation: post('/p/im/private/conversation/clear', withSomebody),
+  clearConversation: post('/p/im/private/conversation/clear', { ...withSomebody, asksAgain: true }),
 };
 
 export type ImPrivateApi = ApiOf<typeof rows>;

@@ -49,6 +49,7 @@ interface RoomAsked extends InRoom {
 const BLACKLISTED = 4;
 
 const aboutSomebody = {
+  asksAgain: true as const,
   body: ({ roomId, targetUserId }: Somebody) => ({ roomId, targetUserId }),
   digits: ['roomId', 'targetUserId'],
 };
@@ -101,6 +102,7 @@ const rows = {
     digits: ['liveRecordId'],
   }),
   updateLivingSettings: put('/p/live/liveRoom/updateLivingSettings', {
+    asksAgain: true,
     body: (settings: LiveRoomLivingSettingsRequestDto) => {
       const tier = settings.ticketPriceTierId?.trim();
       const monthly = settings.monthlyTicketConfigId;
@@ -131,6 +133,7 @@ const rows = {
     empty: missing('获取主播实名认证状态失败：data 为空'),
   }),
   submitAnchorAuth: post('/p/live/anchorAuth/submit', {
+    asksAgain: true,
     body: (
       ask: Readonly<
         Record<
@@ -173,6 +176,7 @@ const rows = {
     ...pagesOf(LivePunishRecordVo, 10),
   }),
   relievePunish: post('/p/live/supervisor/punish/relieve', {
+    asksAgain: true,
     body: ({ punishId }: { punishId: string }) => ({ punishId }),
     digits: ['punishId'],
   }),

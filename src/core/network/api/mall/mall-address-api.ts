@@ -17,12 +17,17 @@ export const mallAddressRows = {
     digits,
     read: text,
   }),
-  updateAddr: put('/p/address/updateAddr', { body: (address: JsonObject) => address, digits, read: text }),
+  updateAddr: put('/p/address/updateAddr', {
+    asksAgain: true,
+    body: (address: JsonObject) => address,
+    digits,
+    read: text,
+  }),
   addrInfo: get('/p/address/addrInfo/{addrId}', {
     read: (data): JsonObject => (isJsonObject(data) ? data : {}),
   }),
-  deleteAddr: remove('/p/address/deleteAddr/{addrId}'),
-  setDefault: put('/p/address/defaultAddr/{addrId}'),
+  deleteAddr: remove('/p/address/deleteAddr/{addrId}', { asksAgain: true }),
+  setDefault: put('/p/address/defaultAddr/{addrId}', { asksAgain: true }),
 };
 
 export type MallAddressApi = ApiOf<typeof mallAddressRows>;

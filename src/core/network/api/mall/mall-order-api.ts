@@ -45,9 +45,12 @@ export const mallOrderRows = {
     read: one(MallOrderPageDto),
   }),
   /** Answers what to tell the user. */
-  deleteOrder: remove('/p/myOrder/{orderNumber}', { read: text }),
-  receipt: put('/p/myOrder/receipt/{orderNumber}'),
-  cancel: put('/p/myOrder/cancel/{orderNumber}'),
+  deleteOrder: remove('/p/myOrder/{orderNumber}', {
+    asksAgain: true,
+    read: text,
+  }),
+  receipt: put('/p/myOrder/receipt/{orderNumber}', { asksAgain: true }),
+  cancel: put('/p/myOrder/cancel/{orderNumber}', { asksAgain: true }),
 
   refundOrders: get('/p/orderRefund/list', {
     query: ({ current, refundSn }: { current: number; refundSn?: string }) => ({
@@ -64,19 +67,25 @@ export const mallOrderRows = {
     read: one(MallRefundSummaryDto),
   }),
   applyRefund: post('/p/orderRefund/apply', {
-    happensOnce: true,
+    asksAgain: true,
     body: (application: JsonObject) => application,
     digits: ['refundId', 'orderId', 'orderItemId', 'giveawayItemIds'],
   }),
   updateRefundAmount: put('/p/orderRefund/updateRefundAmount', {
+    asksAgain: true,
     body: ({ refundSn, refundAmount }: RefundSn & { refundAmount: number }) => ({ refundSn, refundAmount }),
   }),
-  cancelRefund: put('/p/orderRefund/cancel', { body: ({ refundSn }: RefundSn) => refundSn }),
+  cancelRefund: put('/p/orderRefund/cancel', {
+    asksAgain: true,
+    body: ({ refundSn }: RefundSn) => refundSn,
+  }),
   submitRefundExpress: post('/p/orderRefund/submitExpress', {
+    asksAgain: true,
     body: (shipment: JsonObject) => shipment,
     digits: ['expressId'],
   }),
   resubmitRefundExpress: put('/p/orderRefund/reSubmitExpress', {
+    asksAgain: true,
     body: (shipment: JsonObject) => shipment,
     digits: ['expressId'],
   }),

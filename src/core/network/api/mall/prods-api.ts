@@ -80,7 +80,7 @@ export const prodsRows = {
     read: (data) => (isJsonObject(data) ? parseMallProdCommPage(data) : null),
   }),
   submitProdComm: post('/p/prodComm', {
-    happensOnce: true,
+    asksAgain: true,
     body: ({ reviews }: { reviews: readonly JsonObject[] }) => reviews,
     digits: ['orderItemId'],
     digitsIfWhole: ['prodId'],

@@ -31,6 +31,7 @@ const rows = {
   }),
   /** The password comes encrypted, the code by SMS. */
   setPayPassword: post('/p/userBalance/setPayPassword', {
+    asksAgain: true,
     body: ({ mobile, payPassword, code }: { mobile: string; payPassword: string; code: string }) => ({
       mobile,
       payPassword,
@@ -38,6 +39,7 @@ const rows = {
     }),
   }),
   sendUpdatePwdCode: post('/p/userBalance/sendUpdatePwdCode', {
+    asksAgain: true,
     body: ({ mobile, captchaVerification }: { mobile: string; captchaVerification: string }) => ({
       mobile,
       captchaVerification,

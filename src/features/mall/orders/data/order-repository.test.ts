@@ -15,24 +15,22 @@ const lost = new NetworkException('The answer was lost', null, 'connection');
 const gone = new ApiException('订单不存在', '404');
 const refused = new ApiException('订单还没有结束，不能删除', '409');
 
-it.each<[string, readonly (Error | string)[], string | Error]>([
-  ['is told as the shop tells it', ['好的'], '好的'],
-  ['is done when its answer was lost', [lost, gone], 'Deleted'],
-  ['is done when another phone has done it', [gone], 'Deleted'],
-  ['fails when nobody hears of it', [lost, lost], lost],
-  ['fails when the shop says no', [refused], refused],
-])('deleting an order %s', async (_, answers, expected) => {
-  const deleteOrder = vi.fn();
-  for (const answer of answers)
-    if (typeof answer === 'string') deleteOrder.mockResolvedValueOnce(answer);
-    else deleteOrder.mockRejectedValueOnce(answer);
+it.each<[string, Error | string, string | Error]>([
+  ['is told as the shop tells it', '好的', '好的'],
+  ['is done when another phone has done it', gone, 'Deleted'],
+  ['fails when nobody hears of it', lost, lost],
+  ['fails when the shop says no', refused, refused],
+])('deleting an order %s', async (_, answer, expected) => {
+  const deleteOrder = async () => {
+    if (answer instanceof Error) throw answer;
+    return answer;
+  };
   const api = { order: { deleteOrder } } as never as MallApi;
   const container = new Container({
     overrides: [override(mallApiProvider, () => api), override(uploadServiceProvider, () => ({}) as never)],
   });
   const said = await container.read(orderRepositoryProvider).deleteOrder('7').catch(Object);
   expect(said).toBe(expected);
-  expect(deleteOrder).toHaveBeenCalledTimes(answers.length);
   expect(container.read(globalErrorProvider)).toHaveLength(expected instanceof Error ? 1 : 0);
 });
 

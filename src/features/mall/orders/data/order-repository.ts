@@ -5,7 +5,6 @@ import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { mallApiProvider } from '@/core/network/api/mall/mall-api';
 import { ApiException } from '@/core/network/api-exception';
-import { NetworkException } from '@/core/network/network-exception';
 import { actCall, type CallWords, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
 import { uploadServiceProvider } from '@/shared/files/upload-service';
@@ -60,18 +59,11 @@ export const orderRepositoryProvider = provide(
         await calls.make(actCall('确认收货', 'confirm the receipt'), () => order.receipt({ orderNumber }));
       },
       async deleteOrder(orderNumber) {
-        const ask = () => order.deleteOrder({ orderNumber });
         const said = await calls.make(actCall('删除订单', 'delete the order'), () =>
-          ask()
-            // Whether the answer got lost, only the next one tells.
-            .catch((error) => {
-              if (error instanceof NetworkException && error.kind === 'connection') return ask();
-              throw error;
-            })
-            .catch((error) => {
-              if (isGone(error)) return null;
-              throw error;
-            }),
+          order.deleteOrder({ orderNumber }).catch((error) => {
+            if (isGone(error)) return null;
+            throw error;
+          }),
         );
         return said?.trim() || pick('删除成功', 'Deleted');
       },
