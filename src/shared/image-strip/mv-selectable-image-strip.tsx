@@ -7,6 +7,7 @@ import { w } from '@/uikit/foundation/design-units';
 import { LineGlyph } from '@/uikit/paint/line-glyph';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { tapTarget } from '@/uikit/tap-surface/tap-target';
+import { RemovePictureMark } from '../pictures/remove-picture-mark';
 import styles from './mv-selectable-image-strip.module.css';
 import { type Reordering, reorderByDrag } from './reorder-by-drag';
 
@@ -73,15 +74,11 @@ export function MvSelectableImageStrip({
             previewImages={images.map((url) => ({ sourceType: 'network', url }))}
             previewInitialIndex={index}
           />
-          <MvTapSurface
-            className={styles.remove}
-            aria-label={pick('移除图片', 'Remove picture')}
-            onTap={() => onRemove(index)}
-          >
-            <span>
+          <RemovePictureMark className={styles.remove} inset={0} onRemove={() => onRemove(index)}>
+            <span className={styles.mark}>
               <LineGlyph path="M6 6 94 94M94 6 6 94" strokeWidth={22} />
             </span>
-          </MvTapSurface>
+          </RemovePictureMark>
         </div>
       ))}
       {(images.length < maxCount || showAddTileWhenFull) && (

@@ -1,11 +1,9 @@
-import { pick } from '@/core/l10n/pick';
 import type { LocalFile } from '@/shared/files/local-file';
 import { useFileAddress } from '@/shared/files/use-file-address';
+import { RemovePictureMark } from '@/shared/pictures/remove-picture-mark';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { w } from '@/uikit/foundation/design-units';
-import { LineGlyph } from '@/uikit/paint/line-glyph';
-import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import styles from './document-preview.module.css';
 
 export interface DocumentPreviewProps {
@@ -25,17 +23,7 @@ export function DocumentPreview({ photo, placeholder, width, height, onRemove }:
     <div className={styles.preview} style={{ width: w(width), height: w(height) }}>
       <img src={address ?? placeholder} alt="" />
       {!photo && <CameraBadge />}
-      {photo && onRemove && (
-        <MvTapSurface
-          className={styles.remove}
-          aria-label={pick('移除图片', 'Remove picture')}
-          onTap={onRemove}
-        >
-          <span>
-            <LineGlyph path="M6 6 94 94M94 6 6 94" strokeWidth={16} />
-          </span>
-        </MvTapSurface>
-      )}
+      {photo && onRemove && <RemovePictureMark inset={w(4)} onRemove={onRemove} />}
     </div>
   );
 }

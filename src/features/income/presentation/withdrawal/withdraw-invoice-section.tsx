@@ -6,11 +6,11 @@ import { useScreen } from '@/router/use-screen';
 import { TextLink } from '@/shared/agreements/text-link';
 import { externalUrlLauncherProvider } from '@/shared/device/external-url-launcher';
 import { MvFilePicker, type MvUploadedFile } from '@/shared/files/mv-file-picker';
+import { RemovePictureMark } from '@/shared/pictures/remove-picture-mark';
 import { webConfigInfoProvider } from '@/shared/sys/sys-repository-impl';
 import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
 import { MvSvg } from '@/uikit/common/image/mv-svg';
-import { MvSvgIcon } from '@/uikit/common/image/mv-svg-icon';
 import { MvImagePreview } from '@/uikit/common/image-preview/mv-image-preview';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
@@ -73,11 +73,7 @@ function Invoice({ filePath, fileName, size, onRemove }: MvUploadedFile & { onRe
   return (
     <div className={styles.picture}>
       <MvNetImage url={filePath} width="100%" height="100%" fit="cover" enablePreview />
-      <MvTapSurface className={styles.remove} aria-label={pick('删除', 'Delete')} onTap={onRemove}>
-        <span>
-          <MvSvg icon={MvSvgIcon.close} size={12} color="#ffffff" />
-        </span>
-      </MvTapSurface>
+      <RemovePictureMark onRemove={onRemove} />
     </div>
   );
 }

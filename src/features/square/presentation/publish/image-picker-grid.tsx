@@ -1,7 +1,6 @@
 import { pick } from '@/core/l10n/pick';
-import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
+import { RemovePictureMark } from '@/shared/pictures/remove-picture-mark';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
-import { MvSvg } from '@/uikit/common/image/mv-svg';
 import { r } from '@/uikit/foundation/design-units';
 import { LineGlyph } from '@/uikit/paint/line-glyph';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
@@ -30,13 +29,7 @@ export function ImagePickerGrid({ images, onAdd, onRemove }: ImagePickerGridProp
             previewImages={previews}
             previewInitialIndex={index}
           />
-          <MvTapSurface
-            className={styles.remove}
-            aria-label={pick('移除图片', 'Remove picture')}
-            onTap={() => onRemove(index)}
-          >
-            <MvSvg icon={AppSvgIcon.closeBj} size={r(16)} color="#00000080" />
-          </MvTapSurface>
+          <RemovePictureMark size={r(16)} onRemove={() => onRemove(index)} />
         </div>
       ))}
       {images.length < MOST_POST_IMAGES && (
