@@ -59,3 +59,30 @@ test('what the service says runs nothing and leads nowhere', async ({ page, serv
   await expect(page.getByRole('button', { name: '查看相关内容' })).toHaveCount(0);
   expect([page.url(), await page.title()]).toEqual(before);
 });
+
+test('a notice that leads to a tab asks before it takes a half-written post away', async ({
+  page,
+  service,
+}) => {
+  const device = ownDevice('writer');
+  await signIn(page, device, '13800138064', '/mall/post/write-thought');
+  const text = page.getByRole('textbox');
+  await text.fill('写到一半');
+  const follow = async (title: string) => {
+    await page.request.post(`${service}/dev/devices/${device}/notifications`, {
+      data: { title, summary: '去看看', content: '', jumpType: 'APP_ROUTE', jumpPayload: '/mall' },
+    });
+    await page.getByText(title).tap();
+  };
+  const question = page.getByRole('dialog').filter({ hasText: '放弃这次编辑' });
+
+  await follow('广场上新');
+  await question.getByRole('button', { name: '取消' }).tap();
+  await expect(question).toHaveCount(0);
+  await expect(text).toHaveValue('写到一半');
+
+  await follow('广场又上新');
+  await question.getByRole('button', { name: '放弃', exact: true }).tap();
+  await expect(page).toHaveURL(/\/mall\?device=/);
+  await expect(text).toHaveCount(0);
+});

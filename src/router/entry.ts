@@ -8,9 +8,16 @@ import type { ScreenContext } from './screen-context';
 
 /**
  * Asked before a back press takes its screen away, the newest guard first. False keeps the screen; an answer that
- * takes its time is waited for, and further presses do nothing until then.
+ * takes its time is waited for, and further presses do nothing until then. A question is put on `top`: that is another
+ * screen when more than this one would go.
  */
-export type BackGuard = () => boolean | Promise<boolean>;
+export type BackGuard = (top: ScreenContext) => boolean | Promise<boolean>;
+
+export interface Guard {
+  readonly mayGo: BackGuard;
+  /** Asked also before the user follows a link or a notice that takes all open pages away. */
+  readonly guardsLoss: boolean;
+}
 
 /** What an overlay or a page without a location shows. It finds its screen with `useScreen`. */
 export type Drawing = () => ReactNode;
@@ -53,7 +60,7 @@ export class Entry {
   readonly curve: Curve;
   /** 0 when it isn't there yet, 1 when it has arrived. A finger may hold it in between. */
   readonly progress = new AnimatedValue(0);
-  readonly guards: BackGuard[] = [];
+  readonly guards: Guard[] = [];
   readonly screen: ScreenContext;
   /** Whoever opened it waits here; an entry that takes this one's place takes them over. */
   done: Deferred<unknown> = deferred();

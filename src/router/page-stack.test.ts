@@ -300,6 +300,59 @@ describe('back', () => {
   });
 });
 
+describe('a way that takes all pages away', () => {
+  /** Two pages with something to lose, and one above them that has another use for back. */
+  const write = () => {
+    const stack = home();
+    const asked: string[] = [];
+    const answers: ((mayGo: boolean) => void)[] = [];
+    for (const location of ['/a', '/b']) {
+      stack.push(location);
+      stack.view.top?.screen.guardBack((top) => {
+        asked.push(`${location} on ${top.location}`);
+        return new Promise((resolve) => answers.push(resolve));
+      }, true);
+    }
+    stack.push('/live/room/7');
+    stack.view.top?.screen.guardBack(() => false);
+    return { stack, asked, answer: (mayGo: boolean) => answers.shift()?.(mayGo) };
+  };
+  const before = 'shell / /a /b /live/room/7';
+
+  it.each([
+    ['a tab', (stack: PageStack) => void stack.push('/message'), 'shell / /message'],
+    ['a link', (stack: PageStack) => stack.openLink('/search/mall?word=a'), 'shell / /search/mall?word=a'],
+  ])('to %s asks each page that would lose something once, the highest first', async (_, leave, after) => {
+    const { stack, asked, answer } = write();
+    leave(stack);
+    leave(stack);
+    answer(true);
+    await clock.pass(0);
+    answer(false);
+    await clock.pass(0);
+    expect(asked).toEqual(['/b on /live/room/7', '/a on /live/room/7']);
+    expect(shape(stack)).toBe(before);
+
+    leave(stack);
+    answer(true);
+    await clock.pass(0);
+    expect(shape(stack)).toBe(before);
+    answer(true);
+    await clock.pass(1000);
+    expect(shape(stack)).toBe(after);
+  });
+
+  it('asks nobody where the app has to go, also while somebody thinks about another way', async () => {
+    const { stack, asked, answer } = write();
+    void stack.push('/message');
+    stack.go('/login');
+    answer(true);
+    await clock.pass(1000);
+    expect(asked).toHaveLength(1);
+    expect(shape(stack)).toBe('/login');
+  });
+});
+
 it('keeps tabs as they were left, and builds them on the first visit', () => {
   const stack = home();
   const homePage = stack.view.entries[1];

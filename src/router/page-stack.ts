@@ -8,12 +8,13 @@
  * - Whoever opens something gets an answer: the value it was closed with, or nothing when it went any other way. A
  *   page that takes another's place takes over those who wait.
  * - Every location goes through the redirects, however it was reached.
+ * - Where the user wishes to go by `push` or by a link, nothing is lost without a question; `go` asks nobody.
  */
 import { fetchCode } from '../core/async/fetch-code';
 import { SingleFlight } from '../core/async/single-flight';
 import { cubicBezier } from '../core/motion/cubic-bezier';
 import type { Container } from '../core/state/container';
-import { type Drawing, Entry, type EntryContent } from './entry';
+import { type Drawing, Entry, type EntryContent, type Guard } from './entry';
 import { type ParsedLocation, parseLocation } from './location';
 import type { PageComponent, PageRoute, Tab } from './page-route';
 import { RouteTable } from './route-table';
@@ -144,14 +145,11 @@ export class PageStack {
 
   // ── opening ───────────────────────────────────────────────────────────────────────────────────────────────────
 
-  /** Puts a page on top. A tab is opened in the main shell instead. */
+  /** Puts a page on top. A tab is opened in the main shell instead, if the pages over that may be left. */
   push<R = unknown>(destination: string | Destination<R>): Promise<R | undefined> {
     if (this.waysToCome) return this.waysToCome.then(() => this.push(destination));
     const target = this.resolve(destination);
-    if (target.route?.tab !== undefined) {
-      this.go(destination);
-      return Promise.resolve(undefined);
-    }
+    if (target.route?.tab !== undefined) return this.goIfLeft(destination).then(() => undefined);
     if (this.leadsBack(target)) return Promise.resolve(undefined);
     const page = this.makePage(target);
     this.put(page, this.rivalOf(page));
@@ -174,13 +172,17 @@ export class PageStack {
     else {
       const page = this.makePage(target);
       if (!target.route?.alone && !this.shell) this.openShell(0);
-      const kept = (entry: Entry) => !target.route?.alone && (entry === this.shell || this.isTabPage(entry));
-      this.put(
-        page,
-        this.entries.filter((entry) => !kept(entry)),
-      );
+      this.put(page, this.endedBy(target.route));
     }
     if (wasAtStart && !this.isAtStart) this.openPendingLink();
+  }
+
+  /** Does the same at the user's wish: each screen that this takes away is asked first, the highest before the others. */
+  private async goIfLeft(destination: string | Destination): Promise<void> {
+    const ended = this.endedBy(this.resolve(destination).route);
+    const screens = this.open.filter((entry) => ended.includes(entry)).toReversed();
+    const lossGuards = (entry: Entry) => entry.guards.filter(({ guardsLoss }) => guardsLoss);
+    await this.ask(screens, lossGuards, () => this.go(destination));
   }
 
   /** Puts a page in the place of the highest one; its opener now waits for the new page. */
@@ -223,7 +225,7 @@ export class PageStack {
   openLink(destination: string | Destination): void {
     const link = typeof destination === 'string' ? { location: destination } : destination;
     if (this.isAtStart) this.pendingLink = link;
-    else if (!this.leadsBack(this.resolve(link))) this.go(link);
+    else if (!this.leadsBack(this.resolve(link))) void this.goIfLeft(link);
   }
 
   /** Fetches a page's code ahead of a push, as soon as a finger touches what leads there. */
@@ -284,22 +286,38 @@ export class PageStack {
    */
   async back(): Promise<boolean> {
     const top = this.open.at(-1);
-    if (!top || top.isAsking) return false;
-    top.isAsking = true;
-    try {
-      for (const guard of top.guards.toReversed()) {
-        const answer = guard();
-        if (!(typeof answer === 'boolean' ? answer : await answer) || !this.has(top)) return false;
+    if (!top) return false;
+    let isClosed = false;
+    const close = () => {
+      isClosed = !this.isLowest(top);
+      if (isClosed) this.remove(top);
+      else this.options.leaveApp?.();
+    };
+    await this.ask([top], ({ guards }) => guards, close);
+    return isClosed;
+  }
+
+  /** Asks one screen after the other whether it may go, and goes on as soon as all have agreed. */
+  private async ask(
+    screens: readonly Entry[],
+    guardsOf: (entry: Entry) => readonly Guard[],
+    goOn: () => void,
+  ): Promise<void> {
+    for (const entry of screens) {
+      const guards = guardsOf(entry);
+      if (guards.length === 0) continue;
+      if (entry.isAsking) return;
+      entry.isAsking = true;
+      try {
+        for (const { mayGo } of guards.toReversed()) {
+          const answer = mayGo((this.open.at(-1) ?? entry).screen);
+          if (!(typeof answer === 'boolean' ? answer : await answer) || !this.has(entry)) return;
+        }
+      } finally {
+        entry.isAsking = false;
       }
-    } finally {
-      top.isAsking = false;
     }
-    if (!this.isLowest(top)) {
-      this.remove(top);
-      return true;
-    }
-    this.options.leaveApp?.();
-    return false;
+    goOn();
   }
 
   /** Takes one entry away, a page with its overlays, whatever lies above. */
@@ -344,6 +362,12 @@ export class PageStack {
 
   private isTabPage(entry: Entry): boolean {
     return entry.kind === 'page' && entry.tab !== null;
+  }
+
+  /** What a new beginning takes away: all but the main shell and its tabs, and those too for a page that stands alone. */
+  private endedBy(route: PageRoute | null = null): Entry[] {
+    const stays = (entry: Entry) => !route?.alone && (entry === this.shell || this.isTabPage(entry));
+    return this.entries.filter((entry) => !entry.isLeaving && !stays(entry));
   }
 
   private withOverlays(page: Entry): Entry[] {
@@ -452,9 +476,7 @@ export class PageStack {
     if (!this.shell) this.openShell(tab);
     this.tab = tab;
     this.openTab(tab);
-    this.withdraw(
-      this.entries.filter((entry) => !entry.isLeaving && entry !== this.shell && !this.isTabPage(entry)),
-    );
+    this.withdraw(this.endedBy());
     this.changed();
   }
 

@@ -80,10 +80,11 @@ export class ScreenContext {
     if (this.entry) this.navigator.closeAbove(this.entry.owner ?? this.entry);
   }
 
-  /** Has a say when the user presses back. Answers how to stop. */
-  guardBack(guard: BackGuard): () => void {
+  /** Has a say when the user presses back, or in every way of theirs that closes this screen. Answers how to stop. */
+  guardBack(mayGo: BackGuard, guardsLoss = false): () => void {
     const guards = this.entry?.guards;
     if (!guards) return () => {};
+    const guard = { mayGo, guardsLoss };
     guards.push(guard);
     return () => {
       const at = guards.indexOf(guard);

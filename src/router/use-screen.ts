@@ -30,10 +30,22 @@ export function useOnTop(): boolean {
 
 /** Has a say when the user presses back on this screen. */
 export function useBackGuard(guard: BackGuard): void {
+  useGuard(guard, false);
+}
+
+/**
+ * Asks before the user loses what they have on this screen: at a press on back, and when they follow a link or a notice
+ * that takes all open pages away.
+ */
+export function useLossGuard(guard: BackGuard): void {
+  useGuard(guard, true);
+}
+
+function useGuard(guard: BackGuard, guardsLoss: boolean): void {
   const { screen } = useEntry();
   const newest = useRef(guard);
   newest.current = guard;
-  useEffect(() => screen.guardBack(() => newest.current()), [screen]);
+  useEffect(() => screen.guardBack((top) => newest.current(top), guardsLoss), [screen, guardsLoss]);
 }
 
 /**

@@ -1,8 +1,6 @@
 import { Log } from '@/core/log/log';
-import { parseLocation } from '@/router/location';
 import type { ScreenContext } from '@/router/screen-context';
 import { AppRouteFacade } from '../navigation/app-route-facade';
-import { SquareHomeRoute } from '../routes/square-routes';
 import { WebViewRoute } from '../routes/web-view-routes';
 import type { InAppNotificationAction } from './in-app-notification-center';
 
@@ -19,9 +17,6 @@ export async function openNotificationTarget(
       if (!isSafeAppRouteLocation(action.location)) return refuse(action.location);
       if (await AppRouteFacade.tryPushKnownAppLocation(screen, action.location)) return;
       if (!screen.isShown) return;
-      // The square is a tab, and no page of its own.
-      if (parseLocation(action.location)?.path === SquareHomeRoute.pattern)
-        return screen.navigator.go(action.location);
       await screen.push(action.location);
       return;
     case 'openH5':

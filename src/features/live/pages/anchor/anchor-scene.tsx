@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useContainer } from '@/core/state/react-binding';
-import { useBackGuard, useScreen } from '@/router/use-screen';
+import { useLossGuard, useScreen } from '@/router/use-screen';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { isOnAir } from '../../room/domain/room-stages';
 import { useSignal } from '../../room/signals/room-signal';
@@ -23,9 +23,9 @@ export function AnchorScene() {
   const stage = useRoom((room) => room.stage);
 
   // Nobody leaves a running broadcast by accident.
-  useBackGuard(() => {
+  useLossGuard((top) => {
     if (!isOnAir(stage)) return true;
-    if (container.read(liveStartProvider).countdownEndsAt === null) void confirmEndLive(screen);
+    if (container.read(liveStartProvider).countdownEndsAt === null) void confirmEndLive(top);
     return false;
   });
   useSignal(selfModerationSignal, ({ type, notice }) => {

@@ -5,7 +5,7 @@ import { ApiException } from '@/core/network/api-exception';
 import { useWatch } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import type { ScreenContext } from '@/router/screen-context';
-import { useBackGuard, useScreen } from '@/router/use-screen';
+import { useLossGuard, useScreen } from '@/router/use-screen';
 import type { ChatEmojiItem } from '@/shared/chat/emoji/chat-emoji-catalog';
 import { MvChatEmojiPanel } from '@/shared/chat/emoji/mv-chat-emoji-panel';
 import { MvChatBottomContainerAdapter } from '@/shared/chat/input/mv-chat-bottom-container-adapter';
@@ -57,7 +57,7 @@ export function CommunityPostComposePage({ extra }: PageProps<unknown, Community
   const hasText = !useTextEditing(description, isBlank) || hasTitle;
   const hasContent = hasText || images.length > 0;
 
-  useBackGuard(async () => !hasContent || (await confirmDiscard(screen)));
+  useLossGuard((top) => !hasContent || confirmDiscard(top));
 
   const isPublishing = useWatch(squarePostPublishControllerProvider);
   const submit = async () => {

@@ -3,7 +3,7 @@ import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { useHandle } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
-import { useBackGuard, useScreen } from '@/router/use-screen';
+import { useLossGuard, useScreen } from '@/router/use-screen';
 import { MvChatEmojiButton } from '@/shared/chat/emoji/mv-chat-emoji-button';
 import { MvChatEmojiPanel } from '@/shared/chat/emoji/mv-chat-emoji-panel';
 import { MvChatBottomContainerAdapter } from '@/shared/chat/input/mv-chat-bottom-container-adapter';
@@ -46,7 +46,7 @@ export function CommunityWriteThoughtPage() {
   const isWriting = shows !== 'nothing';
   const hasContent = useTextEditing(editor.field, () => editor.text !== '');
 
-  useBackGuard(async () => !hasContent || (await confirmDiscard(screen)));
+  useLossGuard((top) => !hasContent || confirmDiscard(top));
 
   // The keyboard's own key ends the writing, as "Done" does.
   useEffect(() => input.listen(() => input.value.shows === 'nothing' && input.focusNode.unfocus()), [input]);
