@@ -21,7 +21,7 @@ test('no control breaks a rule of accessibility', async ({ page }) => {
 
 test('each control does what its user means, and nothing else', async ({ page, context }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
-  const controls = ['MvBadge', 'MvComment', 'MvCopyableLabel', 'MvInputNumber', 'MvPopupMenuButton'];
+  const controls = ['MvBadge', 'MvComment', 'MvCopyableLabel', 'MvInputNumber', 'MvPopupMenuButton', 'Pager'];
   await page.goto(`/workshop/catalogue?control=${[...controls, 'MvStateView', 'MvTag', 'MvTile']}`);
   const control = (name: string) => page.locator(`article#${name}`);
 
@@ -33,6 +33,11 @@ test('each control does what its user means, and nothing else', async ({ page, c
     const toggle = control('MvTile').getByRole('switch').first();
     const { height } = (await toggle.boundingBox()) ?? {};
     expect((await toggle.locator('../..').boundingBox())?.height).toBe(height);
+  });
+
+  await test.step('a page has all the room of its pager, whatever stands on it', async () => {
+    const page = control('Pager').getByText('1', { exact: true }).first();
+    await expect(page).toHaveCSS('height', '88px');
   });
 
   await test.step('a picture makes do with the room that the text leaves', async () => {

@@ -6,7 +6,6 @@ import { usePagerController } from './use-pager-controller';
 
 export interface MvTabPage {
   readonly label: string;
-  /** What is to scroll in it needs `height: 100%`: beside its neighbours no page is flexible. */
   readonly page: ReactNode;
 }
 

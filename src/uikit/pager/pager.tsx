@@ -17,7 +17,7 @@ import { useNearestPagerController } from './use-pager-controller';
 
 export interface PagerProps extends PagerShape, PagerKeeping {
   readonly controller?: PagerController | undefined;
-  /** What stands on a page. A loop asks for the pages' own numbers, from 0 on. */
+  /** What stands on a page, and gets all of its room. A loop asks for the pages' own numbers, from 0 on. */
   readonly page: (index: number) => ReactNode;
   /** Tells pages apart whose numbers may change. */
   readonly pageKey?: (index: number) => string;

@@ -31,7 +31,5 @@ function Pages({ initial = 0, ...props }: Omit<PagerProps, 'page'> & { initial?:
 
 function Page({ index }: { index: number }) {
   const background = `var(--mv-gradient-brand${index % 2 ? '' : '-soft'})`;
-  return (
-    <div style={{ display: 'grid', placeContent: 'center', height: '100%', background }}>{index + 1}</div>
-  );
+  return <div style={{ display: 'grid', placeContent: 'center', background }}>{index + 1}</div>;
 }

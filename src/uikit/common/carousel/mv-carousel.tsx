@@ -114,7 +114,6 @@ function Carousel({
         pageKey={(index) => keys[index] ?? String(index)}
         page={(index) => (
           <MvTapSurface
-            className={styles.page}
             aria-label={
               isTappable ? pick(`第 ${index + 1} 张，共 ${count} 张`, `${index + 1} of ${count}`) : undefined
             }

@@ -140,6 +140,7 @@ export function MineProfileHomeShell({
               keepPages
               page={(index) => (
                 <div
+                  className={styles.page}
                   ref={(element) => {
                     // Each drawing takes the element away and gives it back.
                     if (!element || pages.get(index) === element) return;
