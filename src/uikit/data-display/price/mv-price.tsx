@@ -31,11 +31,10 @@ export function MvPrice({
   symbolGap = 1,
 }: MvPriceProps) {
   const [whole, rest] = splitPrice(price, decimals);
+  // Whatever a part doesn't say comes from the whole: long lists have hundreds, and each word costs.
   const part = (own: CSSProperties | undefined, fontSize: string): CSSProperties => ({
-    ...own,
-    ...FAMILY,
-    color: 'inherit',
-    ...(!exactStyles && { fontSize, fontWeight: 'inherit' }),
+    ...(own && { ...own, ...FAMILY, color: 'inherit', ...(!exactStyles && { fontWeight: 'inherit' }) }),
+    ...(!exactStyles && { fontSize }),
   });
   return (
     <span style={{ fontSize: 16, ...style, ...FAMILY, ...(!exactStyles && { fontWeight: 700 }) }}>

@@ -36,14 +36,12 @@ export function MallOrderCardActions({ order }: { order: MallOrderSummary }) {
   return (
     <div className={styles.acts}>
       {more.length > 0 && (
-        <div className={styles.more}>
-          <MvPopupMenuButton
-            items={more.map((value) => ({ value, child: moreLabels[value](order) }))}
-            onSelected={(act) => void runMore(act)}
-          >
-            <span>{pick('更多', 'More')}</span>
-          </MvPopupMenuButton>
-        </div>
+        <MvPopupMenuButton
+          items={more.map((value) => ({ value, child: moreLabels[value](order) }))}
+          onSelected={(act) => void runMore(act)}
+        >
+          {pick('更多', 'More')}
+        </MvPopupMenuButton>
       )}
       {acts.map((name) => {
         const { label, look, act } = buttons[name];

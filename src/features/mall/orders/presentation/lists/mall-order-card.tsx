@@ -56,20 +56,20 @@ function Line({ line, status }: { line: MallOrderLine; status: string }) {
         url={line.pic && pictureInWidth(line.pic, PICTURE_PX)}
         instead={null}
       />
-      <div className={styles.words}>
-        <div className={styles.row}>
-          <span className={styles.name}>{line.prodName}</span>
-          <span className={styles.status}>
-            {main}
+      <span className={styles.name}>{line.prodName}</span>
+      <span className={styles.status}>
+        {main}
+        {more && (
+          <>
             <wbr />
             <span>{more}</span>
-          </span>
-        </div>
-        <span className={styles.variant}>{resolveOrderLineSkuName(line)}</span>
-        <div className={styles.row}>
-          <MvPrice price={line.price} style={PRICE} />
-          <span className={styles.variant}>x{line.prodCount}</span>
-        </div>
+          </>
+        )}
+      </span>
+      <span className={styles.variant}>{resolveOrderLineSkuName(line)}</span>
+      <div className={styles.price}>
+        <MvPrice price={line.price} style={PRICE} />
+        <span className={styles.variant}>x{line.prodCount}</span>
       </div>
     </div>
   );
