@@ -30,8 +30,8 @@ export const mallShopCartRows = {
     read: (data) => MallShopCartWithAmountDto.fromJson(isJsonObject(data) ? data : {}),
   }),
   changeItem: post('/p/shopCart/changeItem', {
-    // No money yet, but so many more: twice that would be too many.
-    happensOnce: true,
+    // So many more: twice that would be too many.
+    asksAgain: true,
     body: (change: MadeAgain & MallShopCartItemChangeReq) => ({
       basketId: change.basketId,
       prodId: change.prodId,
