@@ -50,6 +50,7 @@ test('an order is bought again, paid at the second try, received without an answ
     await expect(page.getByText('等待发货')).toBeVisible();
     await page.goBack();
     await shops('send-parcels');
+    await expect(first).toContainText('待收货');
     await openFirst();
     await expect(page.getByText('发货时间')).toBeVisible();
     await button('查看物流').last().tap();
@@ -58,7 +59,8 @@ test('an order is bought again, paid at the second try, received without an answ
     await loseAnswer('/p/myOrder/receipt/*');
     await button('确认收货').last().tap();
     await button('确认').tap();
-    await expect(page.getByText('交易完成')).toBeVisible();
+    // The order says that it was received, so that there is something to review.
+    await expect(button('提交评价')).toBeVisible();
     await page.goBack();
     await expect(first).toContainText('待评价');
   });

@@ -39,7 +39,6 @@ test('goods go back and their money comes, after a first request was refused', a
     await page.goBack();
     await expect(card).toContainText('待发货');
     await shops('send-parcels');
-    await page.reload();
     await expect(card).toContainText('待收货');
     await askForReturn();
     await field('请输入退款金额').fill('99999');
@@ -58,6 +57,7 @@ test('goods go back and their money comes, after a first request was refused', a
     await page.goBack();
     await expect(card).toContainText('退款: ¥15.50');
     await shops('refuse-refunds');
+    await expect(card).toContainText('商家拒绝');
     await open();
     await expect(page.getByText('商家拒绝退款申请')).toBeVisible();
     await button('撤销申请').tap();

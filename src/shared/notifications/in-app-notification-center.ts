@@ -2,6 +2,7 @@
  * Notifications that come while the app is in use. Whoever learns of one publishes it here, after deciding that it may
  * be shown now; the root of the app takes them in their order and shows them.
  */
+import { EventStream } from '@/core/async/event-stream';
 import { Controller, provideController } from '@/core/state/provider';
 
 /** Where a tap on a notification leads. */
@@ -29,12 +30,16 @@ export function displaySignature({ variant, id, body, title }: InAppNotification
 
 /** Its value is what waits to be shown, the oldest first. */
 export class InAppNotificationCenter extends Controller<readonly InAppNotificationEvent[]> {
+  /** For who shows what one may be about. */
+  readonly published = new EventStream<InAppNotificationEvent>();
+
   protected override build(): readonly InAppNotificationEvent[] {
     return [];
   }
 
   publish(event: InAppNotificationEvent): void {
     this.update((events) => [...events, event]);
+    this.published.emit(event);
   }
 
   /**

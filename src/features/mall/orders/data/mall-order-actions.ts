@@ -99,7 +99,7 @@ export class MallOrderActions {
     }
   }
 
-  /** For whoever comes back from an order's page: the shop may have gone on meanwhile. */
+  /** For whoever comes back from an order's page or hears of it: the shop may have gone on meanwhile. */
   async lookAgain(orderNumber: string): Promise<void> {
     // One that was deleted there is in no list any more.
     if ([...this.lists].some((list) => list.shows(orderNumber))) await this.invalidateOrder(orderNumber);

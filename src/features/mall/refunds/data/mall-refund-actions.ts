@@ -45,6 +45,12 @@ export class MallRefundActions {
     ]);
   }
 
+  /** For whoever hears of it: the shop may have gone on meanwhile. */
+  async lookAgain(refundSn: string): Promise<void> {
+    const refund = await this.container.refresh(mallRefundDetailProvider(refundSn));
+    await this.container.read(mallOrderActionsProvider).lookAgain(refund.orderNumber);
+  }
+
   private async act(refund: Known, does: () => Promise<void>): Promise<void> {
     try {
       await does();

@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 import { pick } from '@/core/l10n/pick';
-import { useWatch } from '@/core/state/react-binding';
+import { useContainer, useWatch } from '@/core/state/react-binding';
+import { useNewsOf } from '@/shared/notifications/use-news-of';
+import { MallRefundDetailRoute } from '@/shared/routes/mall-routes';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { LoadedView } from '@/uikit/feedback/state-view/loaded-view';
 import type { MallRefundSummary } from '../../shop/domain/refund';
@@ -18,6 +20,10 @@ export interface RefundFrameProps {
 export function RefundFrame({ refundSn, title, children, bottomBar }: RefundFrameProps) {
   const provider = mallRefundDetailProvider(refundSn);
   const refund = useWatch(provider, ({ data }) => data);
+  const container = useContainer();
+  useNewsOf(MallRefundDetailRoute, ({ refundId }) => {
+    if (refundId === refundSn) container.invalidate(provider);
+  });
   return (
     <MvAppScaffold
       title={title(refund)}

@@ -1,6 +1,8 @@
 import { useState } from 'react';
-import { useWatch } from '@/core/state/react-binding';
+import { useContainer, useWatch } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
+import { useNewsOf } from '@/shared/notifications/use-news-of';
+import { MallOrderDetailRoute } from '@/shared/routes/mall-routes';
 import { isPaymentExpired, type MallOrderSummary, payDeadlineOf } from '../../../shop/domain/order';
 import { mallOrderDetailProvider } from '../../data/mall-order-detail-provider';
 import { MallOrderDetailPage } from './mall-order-detail-page';
@@ -20,7 +22,12 @@ export function OrderPage({
   params: { orderId },
   extra: summary,
 }: PageProps<{ orderId: string }, MallOrderSummary>) {
-  const read = useWatch(mallOrderDetailProvider(orderId), ({ data }) => data?.status);
+  const container = useContainer();
+  const detail = mallOrderDetailProvider(orderId);
+  const read = useWatch(detail, ({ data }) => data?.status);
+  useNewsOf(MallOrderDetailRoute, (told) => {
+    if (told.orderId === orderId) container.invalidate(detail);
+  });
   const [expiredAt, setExpiredAt] = useState(() => {
     const deadline = summary ? payDeadlineOf(summary) : null;
     return isPaymentExpired(deadline) ? deadline : null;
