@@ -68,12 +68,14 @@ test('a notice that leads to a tab asks before it takes a half-written post away
   await signIn(page, device, '13800138064', '/mall/post/write-thought');
   const text = page.getByRole('textbox');
   await text.fill('写到一半');
-  const follow = async (title: string) => {
-    await page.request.post(`${service}/dev/devices/${device}/notifications`, {
-      data: { title, summary: '去看看', content: '', jumpType: 'APP_ROUTE', jumpPayload: '/mall' },
-    });
-    await page.getByText(title).tap();
-  };
+  /** A notice goes by itself after some seconds, which a busy machine may need for a tap. */
+  const follow = (title: string) =>
+    expect(async () => {
+      await page.request.post(`${service}/dev/devices/${device}/notifications`, {
+        data: { title, summary: '去看看', content: '', jumpType: 'APP_ROUTE', jumpPayload: '/mall' },
+      });
+      await page.getByText(title).tap({ timeout: 10_000 });
+    }).toPass();
   const question = page.getByRole('dialog').filter({ hasText: '放弃这次编辑' });
 
   await follow('广场上新');

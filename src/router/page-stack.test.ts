@@ -342,6 +342,20 @@ describe('a way that takes all pages away', () => {
     expect(shape(stack)).toBe(after);
   });
 
+  it('is free when those who would lose something have closed by themselves', async () => {
+    const { stack, asked, answer } = write();
+    const [a, b] = ['/a', '/b'].map((path) =>
+      stack.view.entries.find(({ location }) => location?.path === path),
+    );
+    void stack.push('/message');
+    b?.screen.close();
+    a?.screen.close();
+    answer(true);
+    await clock.pass(1000);
+    expect(asked).toHaveLength(1);
+    expect(shape(stack)).toBe('shell / /message');
+  });
+
   it('asks nobody where the app has to go, also while somebody thinks about another way', async () => {
     const { stack, asked, answer } = write();
     void stack.push('/message');

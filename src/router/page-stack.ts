@@ -305,13 +305,15 @@ export class PageStack {
   ): Promise<void> {
     for (const entry of screens) {
       const guards = guardsOf(entry);
-      if (guards.length === 0) continue;
+      if (guards.length === 0 || !this.has(entry)) continue;
       if (entry.isAsking) return;
       entry.isAsking = true;
       try {
         for (const { mayGo } of guards.toReversed()) {
-          const answer = mayGo((this.open.at(-1) ?? entry).screen);
-          if (!(typeof answer === 'boolean' ? answer : await answer) || !this.has(entry)) return;
+          // The asked one may close by itself meanwhile. Only where the question stood still counts.
+          const top = this.open.at(-1) ?? entry;
+          const answer = mayGo(top.screen);
+          if (!(typeof answer === 'boolean' ? answer : await answer) || !this.has(top)) return;
         }
       } finally {
         entry.isAsking = false;
