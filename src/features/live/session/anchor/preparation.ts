@@ -9,7 +9,7 @@ import { Controller, provideController } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import { liveRepositoryProvider } from '../../room/data/live-repository';
-import { type Room, roomProvider } from '../../room/state/room';
+import { roomProvider } from '../../room/state/room';
 import { liveRoomEncryptRepositoryProvider } from '../../tickets/data/live-room-encrypt-repository';
 import {
   fourDigitPassword,
@@ -38,7 +38,7 @@ export interface Preparation {
 /** What the anchor sets before the broadcast begins, first of all as it was the last time. */
 export class LivePreparation extends Controller<Preparation> {
   readonly title = new TextEditingController();
-  private room!: Room;
+  private readonly room = this.ref.handle(roomProvider);
   private loading: Promise<void> | null = null;
   /** The anchor may be faster than the service. */
   private isLockChosen = false;
@@ -46,7 +46,6 @@ export class LivePreparation extends Controller<Preparation> {
   private readonly lockChanges = new SerialQueue();
 
   protected override build(): Preparation {
-    this.room = this.ref.handle(roomProvider);
     this.ref.onDispose(() => this.unlockUnused());
     return {
       coverUrl: null,

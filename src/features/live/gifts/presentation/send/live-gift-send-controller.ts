@@ -20,13 +20,13 @@ import {
   refreshDiamondBalance,
   syncDisplayedDiamondBalanceAfterMutation,
 } from '@/shared/asset/diamond-balance';
-import { type Room, roomProvider } from '../../../room/state/room';
-import { type GiftRepository, type GiftSendResult, giftRepositoryProvider } from '../../data/gift-repository';
+import { roomProvider } from '../../../room/state/room';
+import { type GiftSendResult, giftRepositoryProvider } from '../../data/gift-repository';
 import { canSend, type Gift } from '../../domain/gift';
 import { LiveGiftSendMergeBuffer } from '../../domain/live-gift-send-merge-buffer';
 import { OwnGiftEchoes } from '../../domain/own-gift-echoes';
 import { ObservableCount } from '../combo-button/combo-count';
-import { type GiftPlayManager, type GivenGift, giftPlayManagerProvider } from '../play/gift-play-manager';
+import { type GivenGift, giftPlayManagerProvider } from '../play/gift-play-manager';
 import { scoreLevelProvider } from '../score-level/score-level';
 import { localGiftSender } from './local-gift-sender';
 
@@ -66,16 +66,12 @@ export class LiveGiftSendController extends Controller<GiftSending> {
   /** Whoever sees a gift fail gives it again, and pays once. Much later it is another one, which the room is to see. */
   private readonly unanswered = new UnansweredCalls();
   private isBalanceInDoubt = false;
-  private room!: Room;
-  private repository!: GiftRepository;
-  private plays!: GiftPlayManager;
-  private userId: string | null = null;
+  private readonly userId = this.ref.container.read(currentUserIdProvider);
+  private readonly room = this.ref.handle(roomProvider);
+  private readonly repository = this.ref.handle(giftRepositoryProvider);
+  private readonly plays = this.ref.handle(giftPlayManagerProvider);
 
   protected override build(): GiftSending {
-    this.userId = this.ref.container.read(currentUserIdProvider);
-    this.room = this.ref.handle(roomProvider);
-    this.repository = this.ref.handle(giftRepositoryProvider);
-    this.plays = this.ref.handle(giftPlayManagerProvider);
     return { comboGiftId: null, isSending: false };
   }
 
