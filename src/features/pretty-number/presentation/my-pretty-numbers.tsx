@@ -89,7 +89,9 @@ function MyPrettyNumberCard({ number, isSelected, onTap }: MyPrettyNumberCardPro
   const { assetId, expireTime } = number;
   const prettyNo = number.prettyNo ?? '';
   const [isWearing, wear] = useOneAtATime(async () => {
-    if (assetId && (await mine.wear(assetId)) && screen.isShown)
+    if (!assetId) return;
+    await mine.wear(assetId);
+    if (screen.isShown)
       MvToast.show(screen, pick(`佩戴${prettyNo}靓号成功`, `Pretty number ${prettyNo} equipped`));
   });
   const [isAsking, renew] = useOneAtATime(async () => {

@@ -103,22 +103,14 @@ export class PrettyNumbers extends AsyncController<readonly PrettyNoAssetRes[]> 
       const outcome = wasPaid ? 'success' : await this.order(wish, chosen, end, isWanted);
       if (outcome === 'success') await this.showPaid();
       return outcome;
-    } catch {
-      // The repository has told the user.
-      return 'failure';
     } finally {
       this.isPaying = false;
     }
   }
 
-  async wear(assetId: string): Promise<boolean> {
-    try {
-      await this.repository.wear({ assetId });
-    } catch {
-      return false;
-    }
+  async wear(assetId: string): Promise<void> {
+    await this.repository.wear({ assetId });
     await Promise.all([this.refresh(), this.refreshUser()]);
-    return true;
   }
 
   /** What is shown stays until there is an answer, and when there is none. */

@@ -47,13 +47,13 @@ it.each<[string, (orders: OrderRepository) => Promise<void>]>([
   ['apply', (orders) => orders.applyOrderInvoice(invoice)],
   ['reissue', (orders) => orders.applyOrderInvoice({ ...invoice, orderInvoiceId: '3' })],
   ['cancel', (orders) => orders.cancelOrderInvoice('3')],
-])('an invoice without the shop’s yes has failed: %s', async (name, ask) => {
+])('an invoice without the shop’s yes is refused: %s', async (name, ask) => {
   const answer = vi.fn().mockResolvedValueOnce(false).mockResolvedValueOnce(true);
   const api = { orderInvoice: { [name]: answer } } as never as MallApi;
   const container = new Container({
     overrides: [override(mallApiProvider, () => api), override(uploadServiceProvider, () => ({}) as never)],
   });
   const orders = container.read(orderRepositoryProvider);
-  await expect(ask(orders)).rejects.toThrow();
+  await expect(ask(orders)).rejects.toMatchObject({ isTold: true });
   await ask(orders);
 });

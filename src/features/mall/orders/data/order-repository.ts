@@ -29,9 +29,8 @@ export const orderRepositoryProvider = provide(
 
     /** An answer that isn't yes is a no. */
     const agreed = async (words: CallWords, ask: () => Promise<boolean>) => {
-      await calls.make(actCall(...words), async () => {
-        if (!(await ask())) throw new Error('The shop didn’t agree');
-      });
+      const call = actCall(...words);
+      await calls.make({ ...call, empty: call.message }, async () => (await ask()) || null);
     };
     const pathOf = async (fileId: string, known: string) => {
       try {
