@@ -262,7 +262,7 @@ describe('the order of the steps', () => {
     [
       '... but once more if the service can tell what became of it',
       unreachable,
-      { asksAgain: true },
+      { asksAgain: () => true },
       'post',
       { ...none, sent: 2, incidents: ['connectionError'] },
     ],

@@ -36,6 +36,7 @@ export function retryStep(hasConnection: () => Promise<boolean>): FailureStep {
     );
     // A request that is cancelled meanwhile goes on too, and ends as a cancelled one before anything is sent.
     await sleep(delay, request.signal).catch(() => {});
+    if (mostRetriesOf(request) === 0) return 'pass';
     exchange.retries++;
     return 'again';
   };
@@ -44,7 +45,7 @@ export function retryStep(hasConnection: () => Promise<boolean>): FailureStep {
 function mostRetriesOf({ method, flags }: HttpRequest): number {
   if (flags.skipHttpRetry) return 0;
   if (REPEATABLE_METHODS.includes(method)) return MOST_RETRIES;
-  return flags.asksAgain ? 1 : 0;
+  return flags.asksAgain?.() ? 1 : 0;
 }
 
 function mayPass({ kind, statusCode }: NetworkException): boolean {

@@ -1,10 +1,16 @@
 import { describe, expect, expectTypeOf, it } from 'vitest';
+import { testClock } from '../../async/test-clock';
 import { filled } from '../../json/record';
 import { Container, override } from '../../state/container';
 import { provide } from '../../state/provider';
 import { ApiHttpClient, apiHttpClientProvider } from '../api-http-client';
+import { retryStep } from '../retry-step';
+import { CALL_NUMBER } from './call-number';
 import { apiOf, get, post, put, remove } from './endpoint';
+import { mallAddressRows } from './mall/mall-address-api';
 import { sysApiProvider } from './sys/sys-api';
+
+const clock = testClock();
 
 /** A container whose client reaches a service that answers every request with `data` and notes it. */
 function worldWith(data: unknown) {
@@ -115,6 +121,37 @@ describe('a row', () => {
     await expect(api.getRules()).rejects.toThrow('No rules');
     await expect(apiWith(' ').api.getRules()).rejects.toThrow(/^No rules$/);
   });
+});
+
+it('an act whose answer is lost is asked for once more, but undoes nothing that was done since', async () => {
+  const heard: string[] = [];
+  const client = new ApiHttpClient('https://api.test', {
+    transport: async ({ url, headers }) => {
+      heard.push(`${url.at(-1)} ${headers.get(CALL_NUMBER)}`);
+      if (heard.length === 1) throw new TypeError('The line is gone');
+      return Response.json({ code: '00000', success: true });
+    },
+    failureSteps: [retryStep(async () => true)],
+  });
+  const container = new Container({ overrides: [override(apiHttpClientProvider, () => client)] });
+  const { setDefault } = container.read(provide('api', (ref) => apiOf(ref, mallAddressRows)));
+  const choose = (addrId: string) =>
+    setDefault({ addrId }).then(
+      () => 'done',
+      () => 'failed',
+    );
+
+  const first = choose('1');
+  await clock.pass(2000);
+  expect(await first).toBe('done');
+  expect(new Set(heard).size).toBe(1);
+  expect(heard).toHaveLength(2);
+
+  heard.length = 0;
+  const both = [choose('1'), clock.pass(500).then(() => choose('2'))];
+  await clock.pass(2000);
+  expect(await Promise.all(both)).toEqual(['failed', 'done']);
+  expect(heard.map((call) => call[0])).toEqual(['1', '2']);
 });
 
 describe('the system configuration', () => {

@@ -8,6 +8,7 @@
  *     };
  *     await dramaApi.getDetail({ videoId: '42' });
  */
+import { Generations } from '../../async/generations';
 import { randomHex } from '../../crypto/random-hex';
 import type { Container } from '../../state/container';
 import type { Ref } from '../../state/provider';
@@ -36,8 +37,9 @@ interface Row<A, T, E> {
    */
   readonly happensOnce?: true;
   /**
-   * The same for acts whose callers remember no number. A lost answer would be called a failure, and a second press be
-   * refused or undo what was done: so it goes out once more by itself, and hears what became of it.
+   * The same, and after a lost answer it goes out once more by itself, and hears what became of it. Else it would be called
+   * a failure, and a second press be refused or undo what was done. Not after another one of its kind, which it might undo:
+   * another address is the default one by then.
    */
   readonly asksAgain?: true;
   /** There is nothing to ask for: the same as an answer without data, but nothing is sent. */
@@ -90,12 +92,13 @@ export type ApiOf<R extends Rows> = { readonly [Name in keyof R]: Method<R[Name]
 
 export function apiOf<R extends Rows>(ref: Ref, rows: R): ApiOf<R> {
   const client = ref.handle(apiHttpClientProvider);
-  const method =
-    (row: Endpoint<unknown, unknown>) =>
-    async (ask: unknown = {}) => {
-      const answer = row.skipIf?.(ask) ? null : await send(client, ref.container, row, ask);
+  const method = (row: Endpoint<unknown, unknown>) => {
+    const calls = new Generations();
+    return async (ask: unknown = {}) => {
+      const answer = row.skipIf?.(ask) ? null : await send(client, ref.container, row, ask, calls.next());
       return answer ?? row.empty?.(ask) ?? null;
     };
+  };
   return Object.fromEntries(Object.entries(rows).map(([name, row]) => [name, method(row)])) as ApiOf<R>;
 }
 
@@ -104,6 +107,7 @@ async function send<A>(
   container: Container,
   row: Endpoint<A, unknown>,
   ask: A,
+  call: { readonly isCurrent: boolean },
 ): Promise<unknown> {
   const { method, path, digits = [], digitsIfWhole = [], contentType } = row;
   const segments = row.segments?.(ask) ?? (ask as Readonly<Record<string, string | number>>);
@@ -121,7 +125,7 @@ async function send<A>(
         ...(await row.headers?.(ask, container)),
       },
       contentType,
-      flags: { asksAgain: row.asksAgain, ...row.flags?.(ask) },
+      flags: { asksAgain: row.asksAgain && (() => call.isCurrent), ...row.flags?.(ask) },
       parser: (data) => row.read?.(data, ask),
     },
   );
