@@ -1,9 +1,7 @@
 /** The fan clubs' one way to the service, for members and for anchors. */
 import { type FanClubApi, fanClubApiProvider } from '@/core/network/api/fan-club/fan-club-api';
-import type { FanClubJoinOrderDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
-import { NetworkException } from '@/core/network/network-exception';
 import { type ServiceCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
 import { type FanClubPlatformRankPeriod, periodTypes } from './fan-club-platform-rank-state';
@@ -38,7 +36,7 @@ function fanClubRepository(api: FanClubApi, calls: ServiceCalls) {
     (call: ServiceCall, pay: FanClubApi['joinFanClub']): FanClubApi['joinFanClub'] =>
     (order) =>
       calls.make({ ...call, isAct: true, outcome: LiveBusinessErrorCodes.isInsufficientDiamondBalance }, () =>
-        pay(order).catch((error) => onceMore(error, () => pay(order))),
+        pay(order),
       );
 
   return {
@@ -72,15 +70,6 @@ function fanClubRepository(api: FanClubApi, calls: ServiceCalls) {
         api.getPlatformClubRankCurrent({ anchorId, periodType: periodTypes[period] }),
       ),
   };
-}
-
-/** An order whose answer was lost may have been booked. Its number makes it safe to ask again, and the answer is the same. */
-async function onceMore(
-  error: unknown,
-  pay: () => Promise<FanClubJoinOrderDto>,
-): Promise<FanClubJoinOrderDto> {
-  if (error instanceof NetworkException && error.kind === 'connection') return pay();
-  throw error;
 }
 
 export type FanClubRepository = ReturnType<typeof fanClubRepository>;

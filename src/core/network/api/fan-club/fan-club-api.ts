@@ -36,7 +36,7 @@ const SUPPORTERS = 2;
 
 /** An answer without an order says nothing of whether it is paid. */
 const joining = (name: string) => ({
-  happensOnce: true as const,
+  asksAgain: true as const,
   body: (ask: Joining) => ({
     anchorId: ask.anchorId,
     tierId: ask.tierId,

@@ -100,9 +100,8 @@ test('is paid by nobody who has signed in since it was asked for', async () => {
 });
 
 test.each([
-  [1, ['success']],
-  [2, ['failure', 'success']],
-  [5, ['failure', 'failure', 'success']],
+  [1, ['failure', 'success']],
+  [2, ['failure', 'failure', 'success']],
 ])('an order whose answer is lost %s times is paid once', async (toLose, outcomes) => {
   const { club, container } = await open();
   club.toLose = toLose;
@@ -117,7 +116,7 @@ test.each([
 test('whoever paid with their last diamonds and never heard of it needs no more', async () => {
   const { club, container } = await open();
   club.wallet = 99;
-  club.toLose = 2;
+  club.toLose = 1;
   expect([await order(container), await order(container)]).toEqual(['failure', 'success']);
   expect(club.wallet).toBe(0);
 });
@@ -125,7 +124,7 @@ test('whoever paid with their last diamonds and never heard of it needs no more'
 test('a renewal days after one whose answer was lost is another one', async () => {
   const { club, container } = await open();
   await order(container);
-  club.toLose = 2;
+  club.toLose = 1;
   expect(await order(container, 'renew')).toBe('failure');
   await clock.pass(2 * DAY);
   expect(await order(container, 'renew')).toBe('success');
@@ -135,7 +134,7 @@ test('a renewal days after one whose answer was lost is another one', async () =
 test('an order isn’t taken for one that was booked after it', async () => {
   const { club, container } = await open();
   await order(container);
-  club.toLose = 2;
+  club.toLose = 1;
   expect(await order(container, 'renew')).toBe('failure');
   expect(await order(container, 'renew', ANCHOR, { ...monthly, id: '2' })).toBe('success');
   expect(club.wallet).toBe(703);
@@ -146,9 +145,9 @@ test('an order isn’t taken for one that was booked after it', async () => {
 test('an order that never arrived isn’t taken for an earlier one that was booked', async () => {
   const { club, container } = await open();
   const renew = () => order(container, 'renew', ANCHOR, { ...monthly, id: '2' });
-  club.toLose = 2;
+  club.toLose = 1;
   expect(await order(container)).toBe('failure');
-  club.toLose = 2;
+  club.toLose = 1;
   club.hearsLost = false;
   expect([await renew(), club.wallet]).toEqual(['failure', 901]);
   expect([await renew(), club.wallet]).toEqual(['success', 802]);
@@ -156,7 +155,7 @@ test('an order that never arrived isn’t taken for an earlier one that was book
 
 test('who quits and joins again joins again, also after an order whose answer was lost', async () => {
   const { club, container } = await open();
-  club.toLose = 2;
+  club.toLose = 1;
   expect(await order(container)).toBe('failure');
   const quit = container.handle(fanClubJoinActionControllerProvider).quit(ANCHOR);
   await Promise.all([quit, clock.pass(100)]);
