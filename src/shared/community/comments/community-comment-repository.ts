@@ -1,8 +1,8 @@
 import { pick } from '@/core/l10n/pick';
-import type { MadeAgain } from '@/core/network/api/call-number';
 import { communityApiProvider } from '@/core/network/api/community/community-api';
 import type { CommunityCommentApi } from '@/core/network/api/community/community-comment-api';
 import type { CommunityTarget } from '@/core/network/api/community/community-target';
+import { UnansweredCalls } from '@/core/network/api/unanswered-calls';
 import { ServiceCalls } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
 import type { CommunityComment } from './community-comment';
@@ -27,6 +27,8 @@ export interface NewComment {
 }
 
 export class CommunityCommentRepositoryImpl {
+  private readonly unanswered = new UnansweredCalls();
+
   constructor(
     private readonly api: CommunityCommentApi,
     private readonly calls: ServiceCalls,
@@ -45,7 +47,7 @@ export class CommunityCommentRepositoryImpl {
   }
 
   /** Whoever sends a comment has words for what the service says to it. */
-  publishComment(comment: NewComment & MadeAgain) {
+  publishComment(comment: NewComment) {
     return this.calls.make(
       {
         name: '发布评论',
@@ -53,7 +55,8 @@ export class CommunityCommentRepositoryImpl {
         quiet: 'ifExpected',
         empty: pick('评论发布无有效返回', 'The comment was not sent'),
       },
-      () => this.api.publishComment(comment),
+      () =>
+        this.unanswered.make(comment, (callNumber) => this.api.publishComment({ ...comment, callNumber })),
     );
   }
 

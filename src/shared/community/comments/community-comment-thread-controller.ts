@@ -10,7 +10,6 @@ import { sleep } from '@/core/async/sleep';
 import { Log } from '@/core/log/log';
 import type { CommunityCommentStatus } from '@/core/network/api/community/community-comment-dto';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
-import { UnansweredCalls } from '@/core/network/api/unanswered-calls';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '../../account/current-user-id';
 import { communityLikeRepositoryProvider } from '../reactions/community-like-repository';
@@ -49,7 +48,6 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
   private readonly mentionless = new Set<string>();
   /** Deleted comments that the counts no longer hold. */
   private readonly discounted = new Set<string>();
-  private readonly unanswered = new UnansweredCalls();
   /** What has been liked since the first page was asked for, which doesn't know of it. */
   private readonly likes = new Map<string, Pick<CommunityComment, 'liked' | 'likeCount'>>();
 
@@ -238,11 +236,7 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
     Log.d(`submitComment ${ids} mentionActor=${mentionActor}`);
     try {
       const comment = { target: this.target, content, rootId, parentId, replyToActorId };
-      const result = await this.writes.add(() =>
-        this.unanswered.make(comment, (callNumber) =>
-          this.comments.publishComment({ ...comment, callNumber }),
-        ),
-      );
+      const result = await this.writes.add(() => this.comments.publishComment(comment));
       this.snapshot.applyCommentCounts(result.commentCount, result.replyCount);
       if (!this.ref.isCurrent) return null;
       if (mentionActor === false && result.status === 'normal') this.mentionless.add(result.commentId);

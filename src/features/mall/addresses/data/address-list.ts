@@ -15,9 +15,9 @@ class AddressList extends AsyncController<Addresses> {
   }
 
   /** Answers what to tell the user, which may be nothing. */
-  async save(address: MallShippingAddress, callNumber?: string): Promise<string> {
+  async save(address: MallShippingAddress): Promise<string> {
     try {
-      return await this.repository.saveShippingAddress(address, callNumber);
+      return await this.repository.saveShippingAddress(address);
     } finally {
       // It may have been saved although no answer came.
       this.ref.container.invalidate(addressListProvider);

@@ -1,6 +1,7 @@
 import type { JsonObject } from '@/core/json/json-object';
 import { many } from '@/core/json/record';
 import { mallApiProvider } from '@/core/network/api/mall/mall-api';
+import { UnansweredCalls } from '@/core/network/api/unanswered-calls';
 import { isRefusal } from '@/core/network/refusal';
 import { actCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
@@ -20,20 +21,22 @@ export const addressRepositoryProvider = provide(
     const { address, area } = ref.handle(mallApiProvider);
     const calls = new ServiceCalls(ref);
     const list = async () => many(MallShippingAddress)(await address.list({ isDefaultFirst: false }));
-    const add = (wanted: MallShippingAddress, callNumber?: string) =>
-      address.addAddr({ ...bodyOf(wanted), callNumber });
+    /** Who saves a new address again after a lost answer wants one, not two. */
+    const unanswered = new UnansweredCalls();
+    const add = (wanted: MallShippingAddress) =>
+      unanswered.make(wanted, (callNumber) => address.addAddr({ ...bodyOf(wanted), callNumber }));
     return {
       listShippingAddresses: () => calls.make(words.list, list),
-      saveShippingAddress: (wanted, callNumber) =>
+      saveShippingAddress: (wanted) =>
         calls.make(words.save, async () => {
           const { addrId } = wanted;
           const answer = await (addrId === '0'
-            ? add(wanted, callNumber)
+            ? add(wanted)
             : address.updateAddr(bodyOf(wanted)).catch(async (error) => {
                 // It may have been deleted on another phone while it was edited here.
                 const isGone = isRefusal(error) && !(await list()).some((one) => one.addrId === addrId);
                 if (!isGone) throw error;
-                return add({ ...wanted, addrId: '0' }, callNumber);
+                return add({ ...wanted, addrId: '0' });
               }));
           return answer?.trim() ?? '';
         }),

@@ -109,8 +109,8 @@ class CartEdits extends Controller<readonly CartEdit[]> {
     return this.carryOut((cart) => cart.cleanExpiryCartLines());
   }
 
-  add(wanted: Parameters<CartRepository['addProductToCart']>[0], callNumber?: string): Promise<void> {
-    return this.carryOut((cart) => cart.addProductToCart(wanted, callNumber));
+  add(wanted: Parameters<CartRepository['addProductToCart']>[0]): Promise<void> {
+    return this.carryOut((cart) => cart.addProductToCart(wanted));
   }
 
   /** What is to be bought now: the checked lines, with the quantities that are shown. Null when there are none. */

@@ -1,16 +1,18 @@
 import { expect, it } from 'vitest';
+import { type MallApi, mallApiProvider } from '@/core/network/api/mall/mall-api';
+import { NetworkException } from '@/core/network/network-exception';
 import { Container, override } from '@/core/state/container';
-import { cartRepositoryProvider } from '../../cart/data/cart-repository';
 import { goodsRepositoryProvider } from '../../goods/data/goods-repository';
 import type { MallOrderDetail } from '../../shop/domain/order';
 import { mallOrderActionsProvider } from './mall-order-actions';
 
 it('what an order puts into the cart is there once, though the first answer was lost', async () => {
   const calls: [prodId: string, callNumber: string][] = [];
-  const cart = {
-    async addProductToCart({ prodId }: { prodId: string }, callNumber: string) {
+  const shopCart: Partial<MallApi['shopCart']> = {
+    async changeItem({ prodId, callNumber = '' }) {
       calls.push([prodId, callNumber]);
-      if (calls.length === 1) throw new Error('The answer was lost');
+      if (calls.length === 1) throw new NetworkException('The answer was lost');
+      return null;
     },
   };
   const goods = {
@@ -22,7 +24,7 @@ it('what an order puts into the cart is there once, though the first answer was 
   };
   const container = new Container({
     overrides: [
-      override(cartRepositoryProvider, () => cart as never),
+      override(mallApiProvider, () => ({ shopCart }) as MallApi),
       override(goodsRepositoryProvider, () => goods as never),
     ],
   });

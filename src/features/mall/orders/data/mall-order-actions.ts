@@ -1,10 +1,8 @@
-import { UnansweredCalls } from '@/core/network/api/unanswered-calls';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { isRefusal } from '@/core/network/refusal';
 import type { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
-import { readCartAgain } from '../../cart/data/cart';
-import { cartRepositoryProvider } from '../../cart/data/cart-repository';
+import { cartEditsProvider } from '../../cart/data/cart';
 import { checkoutRepositoryProvider } from '../../checkout/data/checkout-repository';
 import { mallProductDetailProvider } from '../../goods/presentation/product/mall-product-detail-provider';
 import type { MallOrderAfterSaleInvoiceDraft } from '../../shop/domain/invoice';
@@ -21,8 +19,6 @@ import { orderRepositoryProvider } from './order-repository';
 export class MallOrderActions {
   /** Orders of which nobody knows how they stand, since the service couldn't be asked. */
   private readonly doubtful = new Set<string>();
-  /** Who taps again after a lost answer wants one piece in the cart, not two. */
-  private readonly toCart = new UnansweredCalls();
 
   constructor(private readonly container: Container) {}
 
@@ -78,8 +74,6 @@ export class MallOrderActions {
   async addOrderItemsToCart({ orderItemDtos: lines }: MallOrderDetail): Promise<number> {
     let added = 0;
     for (const line of lines) if (await this.addToCart(line).catch(() => false)) added++;
-    // Also without an answer they may be there.
-    readCartAgain(this.container);
     return added;
   }
 
@@ -132,9 +126,7 @@ export class MallOrderActions {
     } = await this.container.ask(mallProductDetailProvider(prodId));
     const isThere = skuChoices.some((choice) => choice.skuId === skuId && choice.stock > 0);
     if (!shopId || !skuId || !isThere) return false;
-    const wanted = { prodId, shopId, skuId, quantity: 1 };
-    const cart = this.container.read(cartRepositoryProvider);
-    await this.toCart.make(wanted, (callNumber) => cart.addProductToCart(wanted, callNumber));
+    await this.container.handle(cartEditsProvider).add({ prodId, shopId, skuId, quantity: 1 });
     return true;
   }
 

@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
-import { UnansweredCalls } from '@/core/network/api/unanswered-calls';
 import { useContainer, useHandle } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
@@ -36,7 +35,6 @@ export function MallEditAddressPage({ params: { addrId } }: Pick<PageProps<{ add
   const [isDefault, setDefault] = useState(false);
   const [isLoading, setLoading] = useState(Boolean(addrId));
   const [wasTried, setTried] = useState(false);
-  const [unanswered] = useState(() => new UnansweredCalls());
 
   useEffect(() => {
     if (!addrId) return;
@@ -80,7 +78,7 @@ export function MallEditAddressPage({ params: { addrId } }: Pick<PageProps<{ add
       lat: saved?.lat ?? null,
       lng: saved?.lng ?? null,
     };
-    const words = await unanswered.make(address, (callNumber) => list.save(address, callNumber));
+    const words = await list.save(address);
     if (!screen.isShown) return;
     MvToast.show(screen, words || pick('保存成功', 'Saved'), { type: 'success' });
     screen.close();

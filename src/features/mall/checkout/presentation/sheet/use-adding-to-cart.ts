@@ -1,7 +1,5 @@
-import { useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
-import { UnansweredCalls } from '@/core/network/api/unanswered-calls';
 import { useHandle } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
@@ -15,10 +13,9 @@ import type { ProductSheetEnd } from './open-product-sheet';
 export function useAddingToCart(product: MallProductDetailPageData) {
   const sheet = useScreen();
   const edits = useHandle(cartEditsProvider);
-  const [unanswered] = useState(() => new UnansweredCalls());
   return useOneAtATime(async (chosen: MallBuyNowDraft) => {
     if (!isInStock(product, chosen)) return MvToast.show(sheet, outOfStock());
-    await unanswered.make(chosen, (callNumber) => edits.add(chosen, callNumber));
+    await edits.add(chosen);
     if (!sheet.isShown) return;
     MvToast.show(sheet, pick('成功加入购物车', 'Added to cart'), { type: 'success' });
     sheet.close({ did: 'addedToCart', unpaid: null } satisfies ProductSheetEnd);
