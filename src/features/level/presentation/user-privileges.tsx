@@ -13,10 +13,10 @@ export function UserPrivileges({ level }: { readonly level: number }) {
   const me = useWatch(currentUserProfileProvider);
   const levels = useWatch(scoreLevelListProvider, ({ data }) => data ?? []);
   const iconOf = (wanted: number) => levels.findLast((one) => one.level === wanted && one.img?.trim())?.img;
-  const badge = (wanted: number): ReactNode => {
+  const badge = (wanted: number, width: number, height: number): ReactNode => {
     const icon = iconOf(wanted)?.trim();
     return icon ? (
-      <MvNetImage url={icon} width={w(34)} height={h(20)} fit="contain" />
+      <MvNetImage url={icon} width={w(width)} height={h(height)} fit="contain" />
     ) : (
       <b className={styles.plain}>Lv.{wanted}</b>
     );
@@ -26,7 +26,7 @@ export function UserPrivileges({ level }: { readonly level: number }) {
       requiredLevel: 1,
       title: pick('等级标识', 'Level badge'),
       description: pick('在评论区展示等级标识', 'Show your level badge in comments'),
-      preview: badge(1),
+      preview: badge(1, 34, 20),
     },
     {
       requiredLevel: 10,
@@ -34,7 +34,7 @@ export function UserPrivileges({ level }: { readonly level: number }) {
       description: pick('进入直播间展示等级标签', 'Show level and entry notice when joining a room'),
       preview: (
         <>
-          {badge(10)}
+          {badge(10, 24, 14)}
           <span>{displayName(me)}</span>
           <em>{pick('进入了直播间', 'joined the live room')}</em>
         </>
