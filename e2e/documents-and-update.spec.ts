@@ -21,6 +21,9 @@ test('an agreement is read over the dialog that asks for it, and the dialog stil
   service,
 }) => {
   const phone = openPhone(page, request, service, 'agreements');
+  // The styles that an agreement brings along are no fault to be logged.
+  const complaints: string[] = [];
+  page.on('console', (line) => line.text().includes('Security Policy') && complaints.push(line.text()));
   await phone.open('/workshop/agreements');
   await page.getByRole('button', { name: '充值' }).tap();
   const dialog = page.getByRole('dialog', { name: '充值协议和安全提示' });
@@ -37,6 +40,7 @@ test('an agreement is read over the dialog that asks for it, and the dialog stil
   await dialog.getByText('同意并充值').tap();
   await expect(dialog).toBeHidden();
   await expect(page.getByRole('button', { name: '充值 true' })).toBeVisible();
+  expect(complaints).toEqual([]);
 });
 
 test('a hostile document is nothing but text', async ({ page, request, service }) => {

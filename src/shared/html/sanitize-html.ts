@@ -1,6 +1,9 @@
 import DOMPurify, { type Config } from 'dompurify';
 import { resolveImageUrl } from '@/uikit/foundation/config/mv-uikit-config';
 
+/** Where a document's own styles wait to be looked through. */
+const ASIDE = 'data-styles';
+
 /** What the service writes is text: nothing in it runs, asks for anything, or looks like a part of the app. */
 const rules: Config & { RETURN_DOM_FRAGMENT: true } = {
   USE_PROFILES: { html: true },
@@ -13,7 +16,10 @@ const rules: Config & { RETURN_DOM_FRAGMENT: true } = {
     ...['class', 'target', 'srcset', 'popover', 'autofocus', 'autoplay', 'tabindex', 'contenteditable'],
     // A tap on a label would press a button of the app's.
     'for',
+    'style',
   ],
+  ADD_ATTR: [ASIDE],
+  ADD_URI_SAFE_ATTR: [ASIDE],
   // The app marks its own elements with them.
   ALLOW_DATA_ATTR: false,
   // Where links may lead: the web, this app, and what other applications open. Everything relative stays, too.
@@ -30,9 +36,7 @@ const STYLES =
 
 /** Makes a document of the service's ready to be shown. */
 export function sanitizeHtml(html: string): DocumentFragment {
-  DOMPurify.addHook('afterSanitizeAttributes', setStylesAside);
-  const content = DOMPurify.sanitize(html, rules) ?? document.createDocumentFragment();
-  DOMPurify.removeHook('afterSanitizeAttributes', setStylesAside);
+  const content = DOMPurify.sanitize(setStylesAside(html), rules) ?? document.createDocumentFragment();
   for (const element of content.querySelectorAll<HTMLElement>(`[${ASIDE}]`)) keepTextStyles(element);
   for (const picture of content.querySelectorAll('img')) {
     picture.src = resolveImageUrl(picture.getAttribute('src') ?? '');
@@ -41,14 +45,9 @@ export function sanitizeHtml(html: string): DocumentFragment {
   return content;
 }
 
-const ASIDE = 'data-styles';
-
-/** The page's security policy allows no styles that a document brings along, and logs each that enters the page. */
-function setStylesAside(element: Element): void {
-  const written = element.getAttribute('style');
-  if (written === null) return;
-  element.removeAttribute('style');
-  element.setAttribute(ASIDE, written);
+/** The page's security policy allows no styles that a document brings along, and logs each that is as much as read. */
+function setStylesAside(html: string): string {
+  return html.replace(/<[a-z][^>]*/gi, (tag) => tag.replace(/\sstyle\s*=/gi, ` ${ASIDE}=`));
 }
 
 /** Writes them by code, which the policy leaves to the page. */
