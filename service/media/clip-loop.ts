@@ -34,12 +34,16 @@ export class ClipLoop {
     for (const frame of missed) this.send(spread, frame, begun, frame === missed.at(-1) ? 0 : CATCH_UP);
 
     const run = () => {
-      for (let frame = frames[next]; frame && begun + frame.at <= clock.now(); frame = frames[next]) {
+      for (;;) {
+        // Also at the start: whoever comes in the clip's last moment has seen all of this round.
+        if (next === frames.length) {
+          next = 0;
+          begun += length;
+        }
+        const frame = frames[next];
+        if (!frame || begun + frame.at > clock.now()) break;
         this.send(spread, frame, begun, 0);
         next++;
-        if (next < frames.length) continue;
-        next = 0;
-        begun += length;
       }
       this.cancel = clock.after(TICK_MS, run);
     };

@@ -64,6 +64,8 @@ export class StreamPlayer {
     this.close();
     this.address = address;
     this.hasConnected = false;
+    // By the clock of whoever sent the last stream.
+    this.catchingUpTo = 0;
     this.lostAt = Date.now();
     this.connect();
   }
