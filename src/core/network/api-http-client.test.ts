@@ -48,7 +48,9 @@ class World {
 
   readonly session = {
     resolveActiveRefreshToken: vi.fn(async () => this.secrets.get('refresh_token') ?? null),
-    refreshCurrentDeviceSession: vi.fn(async () => this.signIn('anna', 'token-2')),
+    refreshCurrentDeviceSession: vi.fn(async (refused = this.secrets.get('auth_token')) => {
+      if (this.secrets.get('auth_token') === refused) this.signIn('anna', 'token-2');
+    }),
     expireLocalSessionDueToAuthFailure: vi.fn(async () => this.signOut()),
     isAccountSwitching: () => this.isSwitching,
     currentUserId: () => this.userId,
@@ -473,6 +475,17 @@ describe('a refused token', () => {
     expect(world.session.refreshCurrentDeviceSession).not.toHaveBeenCalled();
     expect(world.session.expireLocalSessionDueToAuthFailure).toHaveBeenCalledTimes(1);
   });
+});
+
+it('a session that another page has just renewed isn’t renewed again', async () => {
+  const world = new World();
+  world.accept('token-b');
+  world.session.resolveActiveRefreshToken.mockImplementation(async () => {
+    world.signIn('anna', 'token-b');
+    return 'refresh of token-b';
+  });
+  await ended(world.client.get('/x'));
+  expect(world.secrets.get('auth_token')).toBe('token-b');
 });
 
 it('a refused guest never ends the session of who signs in meanwhile', async () => {

@@ -4,8 +4,11 @@
  */
 export interface AuthNetworkBindings {
   resolveActiveRefreshToken(): Promise<string | null>;
-  /** Ends when the new tokens are stored. Must not go through the shared client, which waits for it. */
-  refreshCurrentDeviceSession(): Promise<void>;
+  /**
+   * Ends when others are stored than the token that was refused, whoever got them. Must not go through the shared client,
+   * which waits for it.
+   */
+  refreshCurrentDeviceSession(refused: string | null): Promise<void>;
   /** Ends when the local logout is under way. */
   expireLocalSessionDueToAuthFailure(): Promise<void>;
   isAccountSwitching(): boolean;

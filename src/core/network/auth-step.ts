@@ -120,7 +120,7 @@ export class AuthStep {
         Log.w('Refresh Token 不存在，执行会话软退出');
         return false;
       }
-      const outcome = await this.refresh(bindings);
+      const outcome = await this.refresh(bindings, refused);
       if (outcome !== 'success') Log.e(`Token 刷新失败（${outcome}），执行会话软退出`);
       return outcome === 'success';
     } catch (error) {
@@ -129,10 +129,10 @@ export class AuthStep {
     }
   }
 
-  private async refresh(bindings: AuthNetworkBindings): Promise<RefreshOutcome> {
+  private async refresh(bindings: AuthNetworkBindings, refused: string | null): Promise<RefreshOutcome> {
     for (let attempt = 1; attempt <= MOST_REFRESH_ATTEMPTS; attempt++) {
       try {
-        await bindings.refreshCurrentDeviceSession();
+        await bindings.refreshCurrentDeviceSession(refused);
         return (await this.storedToken()) && (await this.store.read('refresh_token')) ? 'success' : 'failed';
       } catch (error) {
         if (isAccessRefused(error) || isSessionDead(error)) return 'unauthorized';

@@ -187,11 +187,12 @@ export class AuthRepositoryImpl implements AuthRepository {
     return saved?.refreshToken ?? null;
   }
 
-  async refreshCurrentDeviceSession(): Promise<void> {
-    const old = await this.session.accessToken();
+  /** `refused`: the token that the service takes no more. Without one, whatever token there is now. */
+  async refreshCurrentDeviceSession(refused: string | null = null): Promise<void> {
+    const old = refused ?? (await this.session.accessToken());
     await this.renewals.add(async () => {
       const session = await this.session.read();
-      // Another page of this device may have done it while this one waited.
+      // Another page of this device may have done it meanwhile, and its requests are under way with what it got.
       if (session.accessToken !== old) return;
       const refreshToken = await this.refreshTokenOf(session);
       if (!refreshToken) throw new ApiException(pick('当前账号缺少可刷新会话', 'Please sign in again'));

@@ -300,6 +300,14 @@ it('of two renewals at once one is made, since each token is good for one use', 
   expect(await signedIn()).toEqual(all('anna'));
 });
 
+it('a token that another page has renewed since it was refused costs no second renewal', async () => {
+  const { repository, told, secrets } = await phone('anna');
+  const refused = await secrets.read('auth_token');
+  await repository.refreshCurrentDeviceSession(refused);
+  await repository.refreshCurrentDeviceSession(refused);
+  expect(told).toEqual(['refreshDeviceSession anna']);
+});
+
 it('a session that can’t be renewed ends nothing while the account changes', async () => {
   const { auth, hold, signedIn } = await phone('anna', 'ben');
   const late = hold('refreshDeviceSession');

@@ -80,7 +80,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     const { repository } = this;
     this.container.handle(authStepProvider).bind({
       resolveActiveRefreshToken: () => repository.resolveActiveRefreshToken(),
-      refreshCurrentDeviceSession: () => repository.refreshCurrentDeviceSession(),
+      refreshCurrentDeviceSession: (refused) => repository.refreshCurrentDeviceSession(refused),
       expireLocalSessionDueToAuthFailure: () => this.expireLocalSessionDueToAuthFailure(),
       isAccountSwitching: () => this.isAccountSwitching,
       currentUserId: () => this.state.data?.id ?? null,
