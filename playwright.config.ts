@@ -10,8 +10,9 @@ export default defineConfig({
   testDir: 'e2e',
   outputDir: 'test-results/browser',
   fullyParallel: true,
-  // Half of the cores that this process may use: fewer, at times, than the machine has.
-  workers: Math.ceil(availableParallelism() / 2),
+  // Of the cores that this process may use: fewer, at times, than the machine has. With half as many workers some cores would
+  // idle as soon as the unit tests have ended.
+  workers: Math.max(1, Math.round(availableParallelism() * 0.6)),
   retries: 0,
   // They end what hangs: it is a single wait that does, and so a test of many has far more time. A busy machine alone takes
   // ten times as long as an idle one.
