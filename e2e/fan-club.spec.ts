@@ -11,7 +11,10 @@ async function findRoom(request: APIRequestContext, service: string): Promise<st
   for (const { id, kind } of rooms) {
     if (kind !== 'Free') continue;
     const members = await request.get(`${service}/p/live/fanClub/${id}/members?keyword=${encodeURI(NAME)}`);
-    if ((await members.json()).data?.total === 0) return `/live/room/${id}`;
+    if ((await members.json()).data?.total !== 0) continue;
+    // Others would talk until the chat's last lines are theirs.
+    await request.put(`${service}/dev/rooms/${id}/activity`, { data: {} });
+    return `/live/room/${id}`;
   }
   throw new Error('Everybody is in every club');
 }

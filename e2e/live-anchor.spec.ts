@@ -22,6 +22,17 @@ const watchPicture = (page: Page) =>
     return watch;
   }, picture);
 
+/**
+ * Ends when an anchor's phone has heard that the broadcast is its own, which takes its first pictures. Whoever ends it before
+ * only leaves it to the other phone.
+ */
+const hasBroadcast = (page: Page) =>
+  page.waitForResponse(
+    async (answer) =>
+      /anchors\/me\/current|media-check/.test(answer.url()) &&
+      (await answer.json()).data?.controlStatus === 'ACTIVE',
+  );
+
 /** The picture moves, and not by a single step. */
 async function expectMoving(page: Page): Promise<void> {
   const frames = () =>
@@ -90,6 +101,9 @@ test('an anchor goes live, changes phones while somebody watches, and ends', asy
     return rooms.find(({ title }) => title === '晚间歌会')?.id ?? '';
   });
 
+  // A busy machine alone may make the line slow: then the picture is at its smallest before anybody slows it down.
+  const isReduced = phone.getByText(/网络不佳，自动调整为/).waitFor({ timeout: 0 });
+
   const viewer = await anotherPhone();
   await signIn(viewer, third, VIEWER, `/live/room/${roomId}`);
   await expect(viewer.locator(picture).last()).toBeVisible();
@@ -102,7 +116,7 @@ test('an anchor goes live, changes phones while somebody watches, and ends', asy
       request.put(`${service}/dev/devices/${first}/switches/media.uplink`, { data: JSON.stringify(uplink) });
     // Less than the sound alone needs: however few pictures a busy machine makes, they pile up.
     await slowDown(16);
-    await expect(phone.getByText(/网络不佳，自动调整为/)).toBeVisible();
+    await isReduced;
     await slowDown(null);
     await expectMoving(viewer);
   });
@@ -113,6 +127,7 @@ test('an anchor goes live, changes phones while somebody watches, and ends', asy
     await agree(other);
     await begin(other);
     const watch = await watchPicture(viewer);
+    const isTakenOver = hasBroadcast(other);
     await other.getByText('接管直播', { exact: true }).tap();
     await expect(header(other)).toBeVisible();
     await expect(phone.getByText('开始视频直播')).toBeVisible();
@@ -120,6 +135,7 @@ test('an anchor goes live, changes phones while somebody watches, and ends', asy
     const { longestStill } = await watch.jsonValue();
     test.info().annotations.push({ type: 'longest still picture', description: `${longestStill} ms` });
 
+    await isTakenOver;
     await header(other).tap();
     await other.getByText('确认', { exact: true }).tap();
     await expect(other.getByText('观看人数')).toBeVisible();

@@ -133,12 +133,16 @@ export async function solveCaptcha(page: Page, service: string, device: string):
   await expect(knob).toBeHidden();
 }
 
-/** The code in the newest message to this number. */
+/** The code in the newest message to this number, once there is one. */
 export async function codeSentTo(page: Page, service: string, mobile: string): Promise<string> {
-  const outbox: { mobile: string; text: string }[] = await (
-    await page.request.get(`${service}/dev/sms`)
-  ).json();
-  return /\d{6}/.exec(outbox.find((sms) => sms.mobile === mobile)?.text ?? '')?.[0] as string;
+  const find = async () => {
+    const outbox: { mobile: string; text: string }[] = await (
+      await page.request.get(`${service}/dev/sms`)
+    ).json();
+    return /\d{6}/.exec(outbox.find((sms) => sms.mobile === mobile)?.text ?? '')?.[0];
+  };
+  await expect.poll(find).toBeDefined();
+  return (await find()) as string;
 }
 
 /** For what comes under the finger that has just tapped: right after that tap, one more is half of a double tap and counts for nothing. */
