@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test';
 import { drag } from './fingers.ts';
-import { followLink, ownDevice, signIn, test } from './phone.ts';
+import { followLink, ownDevice, signIn, test, typePassword } from './phone.ts';
 
 /** The films that can be heard, by the second at which they stand. */
 const heard = (page: Page) =>
@@ -51,6 +51,15 @@ test('a drama is watched with one thumb, through a cut, and goes on tomorrow whe
   await page.getByRole('button', { name: '播放', exact: true }).tap();
   await expect(label).toHaveText(watched);
   await soundsAlone(page, 20);
+
+  await test.step('a guest who wants to say something signs in and writes', async () => {
+    await page.getByRole('button', { name: '评论' }).tap();
+    await page.getByRole('button', { name: '发信息...' }).tap();
+    await page.getByRole('button', { name: '短信登录' }).tap();
+    await typePassword(page, '13800138046');
+    await page.getByRole('button', { name: '登录', exact: true }).tap();
+    await expect(page.getByRole('textbox', { name: '发信息...' })).toBeFocused();
+  });
 });
 
 test('beside a live room in the small window, only the film is heard', async ({ page, service, request }) => {

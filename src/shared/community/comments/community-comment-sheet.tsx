@@ -93,6 +93,9 @@ function Conversation({ target }: { readonly target: CommunityTarget }) {
   // Nobody's page: another screen may have said otherwise.
   useEffect(() => thread.bindPageActorId(null), [thread]);
 
+  const signInToWrite = async () => {
+    if (await ensureCommunityLogin(screen)) input.showKeyboard();
+  };
   const submit = async () => {
     if (!(await ensureCommunityLogin(screen))) return;
     try {
@@ -163,7 +166,7 @@ function Conversation({ target }: { readonly target: CommunityTarget }) {
         isSubmitting={state.isSubmitting}
         replyTarget={state.replyTarget}
         onClearReply={() => thread.clearReplyTarget()}
-        onGuestTap={() => void ensureCommunityLogin(screen)}
+        onGuestTap={signInToWrite}
         onSubmit={submit}
       />
     </>
