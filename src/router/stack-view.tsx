@@ -128,7 +128,11 @@ function ignoreStrayTaps(root: HTMLElement, { stack, layers }: Stage): () => voi
 
 /** The pages of the tabs, for the main shell. */
 export function TabPages() {
-  return <Layers isInShell />;
+  return (
+    <div className={styles.stack}>
+      <Layers isInShell />
+    </div>
+  );
 }
 
 function Layers({ isInShell }: { isInShell: boolean }) {
