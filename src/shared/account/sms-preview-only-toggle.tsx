@@ -21,7 +21,14 @@ export function SmsPreviewOnlyToggle({ value, onChanged, disabled = false }: Sms
     'Show the verification code instead of sending SMS in test mode',
   );
   return (
-    <MvTapSurface className={styles.box} disabled={disabled} onTap={() => onChanged(!value)}>
+    // The switch is what has a name and takes the keyboard.
+    <MvTapSurface
+      className={styles.box}
+      role="group"
+      tabIndex={undefined}
+      disabled={disabled}
+      onTap={() => onChanged(!value)}
+    >
       <MvSwitch
         value={value}
         onChanged={onChanged}

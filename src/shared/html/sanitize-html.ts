@@ -47,7 +47,7 @@ export function sanitizeHtml(html: string): DocumentFragment {
 
 /** The page's security policy allows no styles that a document brings along, and logs each that is as much as read. */
 function setStylesAside(html: string): string {
-  return html.replace(/<[a-z][^>]*/gi, (tag) => tag.replace(/\sstyle\s*=/gi, ` ${ASIDE}=`));
+  return html.replace(/<[a-z][^>]*/gi, (tag) => tag.replace(/([\s"'])style\s*=/gi, `$1 ${ASIDE}=`));
 }
 
 /** Writes them by code, which the policy leaves to the page. */
