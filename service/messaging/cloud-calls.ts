@@ -1,7 +1,9 @@
 import { JsonObjectReader } from '@/core/json/json-object-reader';
 import { type ImSdkConversation, type ImSdkMessage, imSdkCodes } from '@/host/channels/im-sdk';
+import { tellCounts } from '../families/live/live-room-news';
 import type { Service } from '../service';
 import { doneRequests } from '../world/done-requests';
+import { broadcasts, enter } from '../world/live/broadcasts';
 import { cloudGroups } from '../world/messaging/cloud-groups';
 import {
   type ChatMessage,
@@ -89,6 +91,7 @@ export const cloudCalls: Readonly<Record<string, Call>> = {
     if (!world.get(cloudGroups).ownerOf(groupId)) throw new CloudError('no such group');
     if (!mayHearGroup(world, session.personId, groupId)) throw new CloudError('refused');
     session.hear(groupId);
+    comeBack(session, groupId);
   },
   createGroup(session, args) {
     const groupId = args.string('groupId');
@@ -140,6 +143,16 @@ function send(session: CloudSession, args: JsonObjectReader): ImSdkMessage {
     throw new CloudError('refused');
   if (isTooFast(world, personId, false)) throw new CloudError('too fast');
   return sayOverCloud(service, personId, otherId, data, line);
+}
+
+/** A phone that had been away for too long hears its room again: whoever holds it is there, and may give something. */
+function comeBack({ personId, line, service }: CloudSession, groupId: string): void {
+  const all = service.world.get(broadcasts).all();
+  const broadcast = all.find(({ room }) => room.channelId === groupId);
+  if (!broadcast?.viewers.has(personId)) return;
+  const wasThere = broadcast.audience.has(personId);
+  enter(broadcast, personId, line.device);
+  if (!wasThere) tellCounts(service, broadcast);
 }
 
 /** For one side only. */

@@ -1,11 +1,18 @@
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import type { WebSocket } from 'ws';
 import type { FakeClock } from '@/core/async/fake-clock';
+import { JsonObjectReader } from '@/core/json/json-object-reader';
 import { NetworkException } from '@/core/network/network-exception';
 import { MemorySecureStore } from '@/core/storage/secure-store';
 import { LiveRecordRuntimeRepositoryV2Impl as Repository } from '@/features/live/room/data/live-record-runtime-repository-v2';
 import { LiveRuntimeControlStoreV2 } from '@/features/live/room/data/live-runtime-control-store-v2';
 import { lineEnds } from '@/host/browser/media/stream-frame';
 import { pushAddress } from '../../media/stream-addresses';
+import { cloudCalls } from '../../messaging/cloud-calls';
+import { cloudIdOf } from '../../messaging/cloud-ids';
+import { CloudSession } from '../../messaging/cloud-session';
+import { signatureOf } from '../../messaging/signatures';
+import { Connection } from '../../sockets/hub';
 import type { RunningService } from '../../start-service';
 import { startStillService } from '../../start-still-service';
 import { type LiveTestApp, liveTestApp } from '../../test-app';
@@ -280,7 +287,7 @@ it('Who is in a room on two phones may speak and give there until the last one h
   await phone.runtime.stop(started);
 });
 
-it('A viewer whose phone stays away for half a minute has left the room', async () => {
+it('A viewer whose phone stays away for half a minute has left the room, until it is back', async () => {
   const { goLive, watcher, viewer, anchor, phone } = scene();
   const started = await goLive();
   await watcher.im.registerOrLoginToIm({ ...started, anonUserid: null });
@@ -289,6 +296,12 @@ it('A viewer whose phone stays away for half a minute has left the room', async 
   expect(isThere()).toBe(true);
   await clock.pass(6000);
   expect(isThere()).toBe(false);
+  const socket: Partial<WebSocket> = { send: () => {} };
+  const session = new CloudSession(new Connection(socket as WebSocket, 'a'), service);
+  session.login(cloudIdOf(viewer.id), signatureOf(viewer.id).userSig);
+  const groupId = service.world.get(rooms).get(anchor.id)?.channelId;
+  cloudCalls.joinGroup?.(session, new JsonObjectReader({ groupId }));
+  expect(isThere()).toBe(true);
   await phone.runtime.stop(started);
 });
 
