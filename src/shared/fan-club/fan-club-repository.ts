@@ -7,7 +7,6 @@ import { provide } from '@/core/state/provider';
 import { type FanClubPlatformRankPeriod, periodTypes } from './fan-club-platform-rank-state';
 
 const acts = {
-  quitFanClub: ['退出真爱团', 'leave the fan club'],
   clearExpiredMyFanClubs: ['清理过期真爱团', 'clear the expired fan clubs'],
   openFanClub: ['开通真爱团', 'open the fan club'],
   saveSettings: ['保存真爱团设置', 'save the fan club’s settings'],
@@ -51,6 +50,14 @@ function fanClubRepository(api: FanClubApi, calls: ServiceCalls) {
         throw error;
       }),
     ),
+    /** Whoever is no member any more has left, though the answer got lost or says that they can't leave twice. */
+    quitFanClub: (club: { readonly anchorId: string }) =>
+      calls.make({ ...serviceCall('退出真爱团', 'leave the fan club'), isAct: true }, () =>
+        api.quitFanClub(club).catch(async (error) => {
+          const home = await api.getHome(club).catch(() => null);
+          if (home?.isMember !== false) throw error;
+        }),
+      ),
     joinFanClub: paying(serviceCall('加入真爱团', 'join the fan club'), api.joinFanClub),
     renewFanClub: paying(serviceCall('续费真爱团', 'renew the fan club'), api.renewFanClub),
     getMembers: reading(serviceCall('获取真爱团成员列表', 'load the members'), api.getMembers),

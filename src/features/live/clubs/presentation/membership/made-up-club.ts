@@ -33,7 +33,7 @@ export class MadeUpClub {
   readonly bookings = new Map<string, FanClubJoinOrderDto>();
   wallet = 1000;
   clubLevel = 3;
-  /** How many answers to orders are still to be lost, and whether the orders themselves arrive. */
+  /** How many answers to what is asked for are still to be lost, and whether orders arrive all the same. */
   toLose = 0;
   hearsLost = true;
   delay = 10;
@@ -60,7 +60,8 @@ export class MadeUpClub {
       renewFanClub: order,
       quitFanClub: () =>
         answer(() => {
-          this.members.delete(userId());
+          if (!this.members.delete(userId())) throw new ApiException('你还不是团成员', '409');
+          if (this.toLose-- > 0) throw new NetworkException('No internet connection', null, 'connection');
           return null;
         }),
     };

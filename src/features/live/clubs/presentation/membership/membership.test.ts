@@ -164,6 +164,17 @@ test('who quits and joins again joins again, also after an order whose answer wa
   expect([seen(container), club.wallet]).toEqual(['星星糖 2, gifts, 1', 802]);
 });
 
+test('who has left and never heard of it has left, also at the second try', async () => {
+  const { club, container } = await open();
+  await order(container);
+  club.toLose = 1;
+  for (let tries = 0; tries < 2; tries++) {
+    const quit = container.handle(fanClubJoinActionControllerProvider).quit(ANCHOR);
+    await Promise.all([quit, clock.pass(100)]);
+    expect(seen(container)).toBe('no badge, no gifts, 0');
+  }
+});
+
 test('an order goes alone, and none goes that can’t be paid', async () => {
   const { club, container } = await open();
   const action = container.handle(fanClubJoinActionControllerProvider);
