@@ -49,7 +49,14 @@ export function LiveFanClubAudienceClubTab({ home, tier, onChoose }: LiveFanClub
       )}
       <LiveFanClubPrivilegesRow />
       {!isMember && home && (
-        <LiveFanClubTierPlansSection layout="row" tiers={home.tierList} selected={tier} onSelect={onChoose} />
+        <div className={styles.plans}>
+          <LiveFanClubTierPlansSection
+            layout="row"
+            tiers={home.tierList}
+            selected={tier}
+            onSelect={onChoose}
+          />
+        </div>
       )}
     </MvScrollView>
   );
