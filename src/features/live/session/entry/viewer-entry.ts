@@ -4,6 +4,7 @@ import type { LiveRuntimeSnapshotV2 } from '@/core/network/api/live/live-record-
 import type { LiveRoomNewInfoVO } from '@/core/network/api/live/live-room-new-info-vo';
 import { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Controller, provideController } from '@/core/state/provider';
 import type { ScreenContext } from '@/router/screen-context';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
@@ -25,7 +26,7 @@ interface Found {
   readonly record: LiveRuntimeSnapshotV2 | null;
 }
 
-/** `unreachable`: the room couldn't be read, and the viewer may try again. */
+/** `unreachable`: the room couldn't be read, and is tried again when the viewer wants it or the network is back. */
 export type EntryState = 'entering' | 'unreachable' | 'decided';
 
 /**
@@ -39,6 +40,12 @@ export class ViewerEntry extends Controller<EntryState> {
 
   protected override build(): EntryState {
     return 'entering';
+  }
+
+  protected override start(): void {
+    this.ref.listen(networkReachabilityRecoveryProvider, () => {
+      if (this.state === 'unreachable') void this.enterAgain();
+    });
   }
 
   /** `screen`: the room's page, over which questions open. */
