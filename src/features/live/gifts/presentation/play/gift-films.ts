@@ -34,7 +34,6 @@ export class GiftFilms extends Controller<GiftFilmsState> {
   private startedId: string | null = null;
   private cancelWatchdog: Cancel = () => {};
   private watchers = 0;
-  private isUnseen = false;
 
   protected override build(): GiftFilmsState {
     this.ref.onDispose(() => this.cancelWatchdog());
@@ -52,10 +51,8 @@ export class GiftFilms extends Controller<GiftFilmsState> {
   /** Somebody sees the room until this is called back. What is given while nobody does isn't made up for later. */
   show(): () => void {
     this.watchers++;
-    this.isUnseen = false;
     return () => {
-      this.isUnseen = --this.watchers === 0;
-      if (this.isUnseen) this.clearFullscreenEffects();
+      if (--this.watchers === 0) this.clearFullscreenEffects();
     };
   }
 
@@ -65,7 +62,7 @@ export class GiftFilms extends Controller<GiftFilmsState> {
     const effect = fullscreenEffectForQuantity(gift, quantity);
     const { activeFullscreenPlay, fullscreenQueue } = this.state;
     const isFull = fullscreenQueue.batchCount >= MOST_WAITING && !isOwnGift;
-    if (quantity < 1 || !effect || isFull || this.isUnseen || (disableEffects && disableSound)) return;
+    if (this.watchers === 0 || quantity < 1 || !effect || isFull || (disableEffects && disableSound)) return;
     const waiting = fullscreenQueue.append({ gift, effect, quantity, firstSerial: this.lastSerial + 1 });
     this.lastSerial += quantity;
     if (activeFullscreenPlay) this.state = { activeFullscreenPlay, fullscreenQueue: waiting };

@@ -21,17 +21,20 @@ function enter() {
   ]);
   const room = inside();
   const manager = container.handle(giftPlayManagerProvider);
+  const films = container.handle(giftFilmsProvider);
   return {
     container,
     room,
     manager,
+    films,
+    /** From the page that shows the room. */
+    leave: films.show(),
     give: (sender: string, gift = testGift('x'), quantity = 1) =>
       manager.enqueue({ gift, sender: testSender(sender), giftIconUrl: null, quantity }),
     bubbles: () => container.read(giftPlayManagerProvider).slots.map(({ count }) => count),
     lines: () =>
       container.read(giftNoticesProvider).map(({ senderId, quantity }) => `${senderId}${quantity}`),
     playing: () => container.read(giftFilmsProvider).activeFullscreenPlay?.instanceId.slice(-1) ?? null,
-    films: container.handle(giftFilmsProvider),
     settings: container.handle(liveAudienceGiftDisplaySettingsProvider),
   };
 }
@@ -92,8 +95,8 @@ it('plays each film once, and is held up by none', async () => {
 });
 
 it('makes up for no film that was given while nobody saw the room', () => {
-  const { give, playing, films } = enter();
-  const [leave, leaveNextPage] = [films.show(), films.show()];
+  const { give, playing, films, leave } = enter();
+  const leaveNextPage = films.show();
   leave();
   give('anna', film, 3);
   expect(playing()).toBe('1');
