@@ -3,7 +3,7 @@ import { clock } from '@/core/async/clock';
 import { pick } from '@/core/l10n/pick';
 import { useOnTop, useScreen } from '@/router/use-screen';
 import { MvButton } from '@/uikit/common/button/mv-button';
-import { h, r, w } from '@/uikit/foundation/design-units';
+import { h, r } from '@/uikit/foundation/design-units';
 import { leaveRoomPage } from '../../session/leave-room';
 
 const SECONDS = 9;
@@ -24,7 +24,6 @@ export function OtherRoomButton() {
   return (
     <MvButton
       size="small"
-      width={w(160)}
       height={h(40)}
       backgroundColor="#ff0c7133"
       foregroundColor="#fff"
