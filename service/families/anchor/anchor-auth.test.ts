@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type RunningService, startService } from '../../start-service';
-import { liveTestApp } from '../../test-app';
+import { liveTestApp, testApp } from '../../test-app';
 import { anchorAuths } from '../../world/people/anchor-auths';
 import { people } from '../../world/people/people';
 import { personalAuths } from '../../world/people/personal-auths';
@@ -11,7 +11,7 @@ beforeAll(async () => {
 });
 afterAll(() => service.stop());
 
-test('only whose papers have been accepted applies as an anchor without showing them again', async () => {
+test('whose papers have been accepted applies without showing them again, and begins as an anchor of the first level', async () => {
   const { world } = service;
   const me = [...world.get(people).keys()].find((id) => !world.get(anchorAuths).of(id)) as string;
   const apply = () =>
@@ -28,4 +28,9 @@ test('only whose papers have been accepted applies as an anchor without showing 
   world.get(personalAuths).decide(true);
   await apply();
   expect(world.get(anchorAuths).of(me)).toMatchObject({ realName: '林小满', status: 0 });
+
+  const { level } = testApp(service, me);
+  expect(await level.getAnchorLevelInfo()).toBeNull();
+  world.get(anchorAuths).decide(true);
+  expect(await level.getAnchorLevelInfo()).toMatchObject({ totalGrowth: 0 });
 });

@@ -7,7 +7,7 @@ import { follows } from '../../world/community/follows';
 import { chatTexts } from '../../world/messaging/chat-texts';
 import { conversations, textPayload } from '../../world/messaging/conversations';
 import { accounts } from '../../world/people/accounts';
-import { anchorLadder, growth, levelAt } from '../../world/people/levels';
+import { anchorLevelOf } from '../../world/people/levels';
 import { type Person, people } from '../../world/people/people';
 import { relations } from '../../world/people/relations';
 import { personRecord } from '../live/live-room-record';
@@ -58,7 +58,6 @@ export const imPrivate: Family = {
       return (Array.isArray(channelIds) ? channelIds : []).flatMap((channelId) => {
         const person = world.get(people).get(personIn(String(channelId)));
         if (!person) return [];
-        const anchorGrowth = world.get(growth).anchors.get(person.id);
         return {
           ...personRecord(world, person),
           ...relationTo(call, person.id),
@@ -66,7 +65,7 @@ export const imPrivate: Family = {
           targetUserId: person.id,
           avatarUrl: person.avatar,
           leverlUrl: levelPicture.path('user-icon', person.level),
-          anchorLevel: anchorGrowth === undefined ? 0 : levelAt(anchorLadder, anchorGrowth).level,
+          anchorLevel: anchorLevelOf(world, person.id)?.level ?? 0,
           status: world.get(accounts).statusOf(person.id),
           failureReason: '',
         };

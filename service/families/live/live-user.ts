@@ -10,7 +10,7 @@ import { clubLevel, fanClubs } from '../../world/live/fan-clubs';
 import { moderation } from '../../world/live/moderation';
 import { tickets } from '../../world/live/tickets';
 import { watchRights } from '../../world/live/watch-rights';
-import { anchorLadder, growth, levelAt, userLadder } from '../../world/people/levels';
+import { anchorLevelOf, growth, levelAt, userLadder } from '../../world/people/levels';
 import type { Person } from '../../world/people/people';
 import type { World } from '../../world/world';
 import { cloudAccountOf } from '../im/im';
@@ -57,7 +57,6 @@ function comeIn(call: Call<Person>) {
   enter(broadcast, user.id, call.device);
   tellCounts(call, broadcast);
   const badge = clubBadgeOf(world, room.anchorId, user.id);
-  const anchorGrowth = world.get(growth).anchors.get(user.id);
   return {
     ...cloudAccountOf(user),
     ...(badge && {
@@ -67,7 +66,7 @@ function comeIn(call: Call<Person>) {
       clubLevel: badge.level,
       themeColor: badge.theme.colour,
     }),
-    anchorLevel: anchorGrowth === undefined ? null : levelAt(anchorLadder, anchorGrowth).level,
+    anchorLevel: anchorLevelOf(world, user.id)?.level ?? null,
     userType: world.get(moderation).supervisorsOf(room).has(user.id) ? '1' : '0',
     runtimeSnapshot: snapshotOf(world, broadcast),
     ticketEnabled: all.settingOf(room).single !== null,
@@ -119,7 +118,7 @@ export const liveUser: Family = {
           clubLevel: clubLevel(club).level,
           themeColor: club.theme.colour,
         }),
-        anchorLevel: levelAt(anchorLadder, world.get(growth).anchors.get(user.id) ?? 0).level,
+        anchorLevel: anchorLevelOf(world, user.id)?.level ?? null,
         runtimeSnapshot: snapshotOf(world, broadcast),
       };
     }),

@@ -1,7 +1,7 @@
 import { clubPicture } from '../../pictures/club-picture';
 import { moderation } from '../../world/live/moderation';
 import type { Room } from '../../world/live/rooms';
-import { anchorLadder, growth, levelAt } from '../../world/people/levels';
+import { anchorLevelOf } from '../../world/people/levels';
 import type { Person } from '../../world/people/people';
 import { prettyNumbers } from '../../world/people/pretty-numbers';
 import type { World } from '../../world/world';
@@ -15,9 +15,7 @@ export function speakerIn(world: World, room: Room, person: Person) {
     nickname: person.nickName,
     profile_id: person.id,
     user_level: person.level,
-    anchor_level: isAnchor
-      ? levelAt(anchorLadder, world.get(growth).anchors.get(person.id) ?? 0).level
-      : undefined,
+    anchor_level: isAnchor ? anchorLevelOf(world, person.id)?.level : undefined,
     ...(badge && {
       badge_url: clubPicture.path(badge.theme.code, badge.level),
       fan_club_name: badge.name,

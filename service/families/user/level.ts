@@ -1,5 +1,6 @@
 import { type Family, get } from '../../endpoint';
 import { levelPicture } from '../../pictures/level-picture';
+import { anchorAuths } from '../../world/people/anchor-auths';
 import { anchorLadder, growth, type Level, levelAt, nextOf, userLadder } from '../../world/people/levels';
 
 const levelRecord = (all: readonly Level[], kind: 'user' | 'anchor') => (level: Level) => ({
@@ -27,11 +28,10 @@ export const level: Family = {
       const { level, fields } = growthRecord(userLadder, world.get(growth).users.get(user.id) ?? 0);
       return { ...fields, userLevelDetailDto: levelRecord(userLadder, 'user')(level) };
     }),
-    /** Nothing for somebody who has never had a live room. */
+    /** Nothing for who isn't an anchor. */
     get('/p/live/anchor/level/info', 'user', ({ world, user }) => {
-      const total = world.get(growth).anchors.get(user.id);
-      if (total === undefined) return null;
-      const { level, fields } = growthRecord(anchorLadder, total);
+      if (!world.get(anchorAuths).admits(user.id)) return null;
+      const { level, fields } = growthRecord(anchorLadder, world.get(growth).anchors.get(user.id) ?? 0);
       return { ...fields, currentLevelId: level.level, anchorLevelRes: anchorRecord(level) };
     }),
     get('/p/score/scoreLevel/list', 'anybody', () =>

@@ -10,7 +10,7 @@ import { accounts } from '../../world/people/accounts';
 import { anchorAuths } from '../../world/people/anchor-auths';
 import { captchas } from '../../world/people/captchas';
 import { clans } from '../../world/people/clans';
-import { anchorLadder, growth, levelAt } from '../../world/people/levels';
+import { anchorLevelOf, growth } from '../../world/people/levels';
 import { partners } from '../../world/people/partners';
 import { type Person, people } from '../../world/people/people';
 import { prettyNumbers } from '../../world/people/pretty-numbers';
@@ -30,7 +30,7 @@ const LONGEST_SIGNATURE = 600;
 /** What a person's own record and their home page have in common. */
 function profileOf(world: World, person: Person) {
   const { id, sex, province, city } = person;
-  const anchorGrowth = world.get(growth).anchors.get(id);
+  const anchorLevel = anchorLevelOf(world, id);
   return {
     userId: id,
     userNo: person.userNo,
@@ -43,9 +43,9 @@ function profileOf(world: World, person: Person) {
     signature: person.signature,
     level: person.level,
     prettyNo: world.get(prettyNumbers).wornBy(id),
-    anchorType: anchorGrowth === undefined ? 0 : 1,
-    anchorLevel: anchorGrowth === undefined ? null : levelAt(anchorLadder, anchorGrowth).level,
-    ...(anchorGrowth !== undefined && rankTopsOf(world, id)),
+    anchorType: anchorLevel ? 1 : 0,
+    anchorLevel: anchorLevel?.level ?? null,
+    ...(anchorLevel && rankTopsOf(world, id)),
     followCount: world.get(follows).followedBy(id).length,
     fansCount: world.get(follows).followersOf(id).length,
   };

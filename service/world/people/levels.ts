@@ -1,6 +1,7 @@
 import { happenings } from '../happenings';
 import { rooms } from '../live/rooms';
 import { type World, worldPart } from '../world';
+import { anchorAuths } from './anchor-auths';
 import { type Person, people } from './people';
 
 export interface Level {
@@ -42,6 +43,12 @@ export const growth = worldPart('growth', ({ world, random }) => {
 
 export function levelAt(all: readonly Level[], total: number): Level {
   return all.findLast(({ from }) => from <= total) ?? (all[0] as Level);
+}
+
+/** Null for who isn't an anchor. Whoever has just become one stands on the first step. */
+export function anchorLevelOf(world: World, personId: string): Level | null {
+  if (!world.get(anchorAuths).admits(personId)) return null;
+  return levelAt(anchorLadder, world.get(growth).anchors.get(personId) ?? 0);
 }
 
 /** The user has done something for which one grows; the level follows. */
