@@ -2,13 +2,12 @@
 import { type FanClubApi, fanClubApiProvider } from '@/core/network/api/fan-club/fan-club-api';
 import { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
-import { type ServiceCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
+import { actCall, type ServiceCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
 import { type FanClubPlatformRankPeriod, periodTypes } from './fan-club-platform-rank-state';
 
 const acts = {
   clearExpiredMyFanClubs: ['清理过期真爱团', 'clear the expired fan clubs'],
-  openFanClub: ['开通真爱团', 'open the fan club'],
   saveSettings: ['保存真爱团设置', 'save the fan club’s settings'],
 } as const;
 
@@ -42,6 +41,14 @@ function fanClubRepository(api: FanClubApi, calls: ServiceCalls) {
     ...calls.of(api, readings),
     ...calls.of(api, acts, { isAct: true }),
 
+    openFanClub: ({ anchorId }: { anchorId: string }) =>
+      calls.make(actCall('开通真爱团', 'open the fan club'), () =>
+        api.openFanClub().catch(async (error) => {
+          // It is open all the same where only the answer got lost, or another phone was faster.
+          if (!(await api.getManageSettingsTab({ anchorId }).catch(() => null))) throw error;
+        }),
+      ),
+
     /** Null for an anchor without a club. */
     getHome: reading(serviceCall('获取真爱团首页信息', 'load the fan club'), (anchorId: string) =>
       api.getHome({ anchorId }).catch((error) => {
@@ -52,7 +59,7 @@ function fanClubRepository(api: FanClubApi, calls: ServiceCalls) {
     ),
     /** Whoever is no member any more has left, though the answer got lost or says that they can't leave twice. */
     quitFanClub: (club: { readonly anchorId: string }) =>
-      calls.make({ ...serviceCall('退出真爱团', 'leave the fan club'), isAct: true }, () =>
+      calls.make(actCall('退出真爱团', 'leave the fan club'), () =>
         api.quitFanClub(club).catch(async (error) => {
           const home = await api.getHome(club).catch(() => null);
           if (home?.isMember !== false) throw error;

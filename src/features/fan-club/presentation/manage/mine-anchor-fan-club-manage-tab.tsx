@@ -34,7 +34,7 @@ function MineAnchorFanClubNotOpenedEmpty({ anchorId }: { readonly anchorId: stri
   const screen = useScreen();
   const { container } = screen;
   const [isOpening, open] = useOneAtATime(async () => {
-    await container.handle(fanClubRepositoryProvider).openFanClub();
+    await container.handle(fanClubRepositoryProvider).openFanClub({ anchorId });
     // Whatever shows the club finds it now.
     for (const reading of [
       fanClubDashboardProvider(anchorId),
