@@ -13,9 +13,13 @@ export class LiveRoomBlacklist extends PagedList<LivePunishRecordVo> {
   }
 
   async lift({ id }: LivePunishRecordVo): Promise<void> {
-    await this.live.relievePunish({ punishId: id });
-    this.changeItems((people) => people.filter((person) => person.id !== id));
-    void this.load();
+    try {
+      await this.live.relievePunish({ punishId: id });
+      this.changeItems((people) => people.filter((person) => person.id !== id));
+    } finally {
+      // After a failure, too: it may have been the answer alone that got lost.
+      void this.load();
+    }
   }
 
   private get live() {
