@@ -1,7 +1,6 @@
 /** What stands at the foot of either tab. */
 import { pick } from '@/core/l10n/pick';
 import { MvButton } from '@/uikit/common/button/mv-button';
-import { w } from '@/uikit/foundation/design-units';
 import { mvColor } from '@/uikit/foundation/theme/mv-theme';
 import styles from './action-bars.module.css';
 
@@ -54,28 +53,26 @@ export function LiveStreamingPaidSettingsMonthlyEnabledActionBar({
   loading,
 }: LiveStreamingPaidSettingsMonthlyEnabledActionBarProps) {
   return (
-    <div className={styles.bar}>
+    <div className={`${styles.bar} ${styles.choice}`}>
       <MvButton
         variant="outline"
         radius="full"
-        width={w(124)}
+        style={{ padding: '10px 12px' }}
         foregroundColor={mvColor.textPrimary}
         label={leftLabel}
         disabled={loading}
         onPressed={onLeft}
       />
-      <div className={styles.confirm}>
-        <MvButton
-          radius="full"
-          width="100%"
-          backgroundColor={isChanged ? MONTHLY_COLOR : 'rgb(185 92 255 / 0.3)'}
-          foregroundColor="#fff"
-          label={pick('确认', 'Confirm')}
-          disabled={!isChanged}
-          loading={loading}
-          onPressed={onConfirm}
-        />
-      </div>
+      <MvButton
+        radius="full"
+        width="100%"
+        backgroundColor={isChanged ? MONTHLY_COLOR : 'rgb(185 92 255 / 0.3)'}
+        foregroundColor="#fff"
+        label={pick('确认', 'Confirm')}
+        disabled={!isChanged}
+        loading={loading}
+        onPressed={onConfirm}
+      />
     </div>
   );
 }
