@@ -5,6 +5,8 @@ import type { ScreenContext } from '@/router/screen-context';
 import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
 import { MvTabPages } from '@/uikit/pager/mv-tab-pages';
 import { onlineAudienceProvider } from '../../../room/state/online-audience';
+import { roomMetricsProvider } from '../../../room/state/room-metrics';
+import { useInVisit } from '../../../room/visit/use-visit';
 import { OnlineSheetFrame } from '../online-sheet-frame';
 import { ClubMembers } from './club-members';
 import { OnlineViewers } from './online-viewers';
@@ -28,7 +30,9 @@ export async function showLiveOnlineAudienceSheet(screen: ScreenContext): Promis
 function OnlineAudience() {
   const container = useContainer();
   const [showsRules, showRules] = useState(false);
-  useEffect(() => void container.handle(onlineAudienceProvider).load(), [container]);
+  const isEmpty = useInVisit(roomMetricsProvider, ({ onlineCount }) => onlineCount === 0);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: Who waits in an empty room sees the first one come.
+  useEffect(() => void container.handle(onlineAudienceProvider).load(), [container, isEmpty]);
   return (
     <>
       {showsRules && <RankRules onBack={() => showRules(false)} />}
