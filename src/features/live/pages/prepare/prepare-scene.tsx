@@ -27,6 +27,7 @@ export function PrepareScene() {
   const encoder = useInVisit(liveObsPrepublishControllerProvider, (state) => state);
   const { mayLock, lock, types } = useInVisit(livePreparationProvider, (state) => state);
   const isStarting = useInVisit(liveStartProvider, (state) => state.isStarting);
+  const isOwnRoomKnown = useRoom(({ ownRoom }) => ownRoom !== null);
   const isBanned = useRoom(({ ownRoom }) => Boolean(ownRoom?.banPromptDto));
   const isTryingOn = useInVisit(tryingOnProvider, (isOpen) => isOpen);
   const button = useStartButton();
@@ -53,7 +54,7 @@ export function PrepareScene() {
             />
           </div>
         )}
-        {!isObs && types.length > 0 && !hasType && (
+        {!isObs && isOwnRoomKnown && types.length > 0 && !hasType && (
           <HintPill text={pick('未选择直播类型', 'Live type not selected')} />
         )}
       </div>

@@ -39,6 +39,8 @@ export interface Preparation {
 export class LivePreparation extends Controller<Preparation> {
   readonly title = new TextEditingController();
   private readonly room = this.ref.handle(roomProvider);
+  private readonly live = this.ref.handle(liveRepositoryProvider);
+  private readonly locks = this.ref.handle(liveRoomEncryptRepositoryProvider);
   private loading: Promise<void> | null = null;
   /** The anchor may be faster than the service. */
   private isLockChosen = false;
@@ -65,14 +67,14 @@ export class LivePreparation extends Controller<Preparation> {
   }
 
   private async loadAll(): Promise<void> {
-    await Promise.all([
+    const [own] = await Promise.all([
+      this.readOwnRoom(),
       this.loadTypes(),
       this.loadPermission(),
       this.ref.handle(ownBroadcastProvider).readAgain(),
       // What the phone keeps counts without a line, too: the next change would store everything else as it is by then.
       this.restoreConfig(null),
     ]);
-    const own = await this.readOwnRoom();
     if (!own) {
       // Nobody answered, perhaps: the next start asks again.
       this.loading = null;
@@ -202,14 +204,6 @@ export class LivePreparation extends Controller<Preparation> {
     const isSignedIn = this.ref.container.read(currentUserIdProvider) === visit?.roomId;
     if (!isLocked || record || !roomId || !isSignedIn) return;
     void lockChanges.add(() => locks.config({ roomId, encryptEnabled: false }));
-  }
-
-  private get live() {
-    return this.ref.handle(liveRepositoryProvider);
-  }
-
-  private get locks() {
-    return this.ref.handle(liveRoomEncryptRepositoryProvider);
   }
 }
 
