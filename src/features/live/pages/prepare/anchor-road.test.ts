@@ -373,6 +373,10 @@ async function breakOff(way: string, disturbance: string, at: number): Promise<v
   // What nobody has seen yet isn't left behind for viewers to wait at. At the first call there is nothing to stop yet.
   if (way === 'start' && disturbance === 'stopped' && at > 1) expect(world.service.open, why).toBe(null);
 
+  // Also when it was only the answer that got lost.
+  if (way === 'stop' && disturbance === 'cut off')
+    expect(phone.container.read(liveStopProvider).summary, why).toMatchObject({ viewerCount: 0 });
+
   const now = phone.isDead ? (world.phones.at(-1) as Phone) : phone;
   if (!now.page || ['anchorSummary', 'anchorStopping'].includes(now.stage)) {
     now.leave();

@@ -60,12 +60,7 @@ export class LiveRecordRuntimeRepositoryV2Impl {
     const named = { roomId, title, coverUrl, category, sourceMode, restartCurrent, ticketPriceTierId: null };
     return this.open({ command: 'start', subject: JSON.stringify(named) }, async (requestNo, isWanted) => {
       if (!isWanted()) throw new Error('本地控制已清理，取消旧开播命令');
-      const send = () => this.api.start({ ...ask, requestNo });
-      // Its answer may have got lost, and with it the hold on the broadcast that has begun.
-      return send().catch((error) => {
-        if (isDefinite(error) || !isWanted()) throw error;
-        return send();
-      });
+      return this.api.start({ ...ask, requestNo });
     });
   }
 
@@ -219,7 +214,11 @@ export class LiveRecordRuntimeRepositoryV2Impl {
     });
     if (!isNumbered) throw new Error('本地控制已清理，取消旧控制命令');
     try {
-      const result = await send(requestNo, isWanted);
+      const result = await send(requestNo, isWanted).catch((error) => {
+        if (isDefinite(error) || !isWanted()) throw error;
+        // Its answer may have got lost, and with it the hold on a broadcast or its figures.
+        return send(requestNo, isWanted);
+      });
       await this.complete(requestNo);
       return result;
     } catch (error) {

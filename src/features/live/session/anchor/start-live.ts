@@ -50,6 +50,10 @@ interface Opened {
 /** The way from the anchor's tap to the first picture. One at a time; whatever breaks it off, nothing of it stays. */
 export class LiveStart extends Controller<LiveStartState> {
   private readonly room = this.ref.handle(roomProvider);
+  private readonly preparation = this.ref.handle(livePreparationProvider);
+  private readonly encoder = this.ref.handle(liveObsPrepublishControllerProvider);
+  private readonly ownBroadcast = this.ref.handle(ownBroadcastProvider);
+  private readonly repository = this.ref.handle(liveRecordRuntimeRepositoryV2Provider);
   private life = new AbortController();
   private opened: Opened | null = null;
   private isNew = false;
@@ -294,22 +298,6 @@ export class LiveStart extends Controller<LiveStartState> {
 
   private get isWanted(): boolean {
     return this.room.isCurrent && !this.life.signal.aborted;
-  }
-
-  private get preparation() {
-    return this.ref.handle(livePreparationProvider);
-  }
-
-  private get encoder() {
-    return this.ref.handle(liveObsPrepublishControllerProvider);
-  }
-
-  private get ownBroadcast() {
-    return this.ref.handle(ownBroadcastProvider);
-  }
-
-  private get repository() {
-    return this.ref.handle(liveRecordRuntimeRepositoryV2Provider);
   }
 }
 

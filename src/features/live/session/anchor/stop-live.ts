@@ -30,6 +30,8 @@ export interface LiveStopState {
 /** The end of the anchor's broadcast. Until the service has said yes, it is asked again whenever it can be reached. */
 export class LiveStop extends Controller<LiveStopState> {
   private readonly room = this.ref.handle(roomProvider);
+  private readonly ownBroadcast = this.ref.handle(ownBroadcastProvider);
+  private readonly repository = this.ref.handle(liveRecordRuntimeRepositoryV2Provider);
   /** A stop that has failed is tried again by itself: one word of it is enough. */
   private isFailureTold = false;
 
@@ -70,9 +72,12 @@ export class LiveStop extends Controller<LiveStopState> {
       room.change('stop begun');
       return true;
     }
-    const { record, control } = room.state;
-    if (id && record?.liveRecordId === id && control?.status === 'ACTIVE') {
-      const isUnseen = record.liveState === 'PREPARING' && room.state.stage !== 'anchorStopping';
+    const { record, control, stage } = room.state;
+    const isRunning = record?.liveRecordId === id && control?.status === 'ACTIVE';
+    // The service has ended it, and the anchor still waits for the figures.
+    const isUncounted = !record && this.repository.endedRecordId === id && stage === 'anchorStopping';
+    if (id && (isRunning || isUncounted)) {
+      const isUnseen = record?.liveState === 'PREPARING' && stage !== 'anchorStopping';
       await this.alone(() => (isUnseen ? this.endUnseen(id) : this.end(id)));
       return !isUnseen;
     }
@@ -158,14 +163,6 @@ export class LiveStop extends Controller<LiveStopState> {
   /** Without the error: a bad line alone is never told. */
   private report(words: string): void {
     this.ref.handle(globalErrorProvider).reportError(words);
-  }
-
-  private get ownBroadcast() {
-    return this.ref.handle(ownBroadcastProvider);
-  }
-
-  private get repository() {
-    return this.ref.handle(liveRecordRuntimeRepositoryV2Provider);
   }
 }
 
