@@ -8,6 +8,7 @@ import type { ScreenContext } from '@/router/screen-context';
 import { useBackGuard, useProgress, useScreen } from '@/router/use-screen';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { ModalLayer } from '@/uikit/core/overlay/modal-layer';
+import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { MvInput } from '@/uikit/form/input/mv-input';
 import { useTextEditing } from '@/uikit/form/input/use-text-editing';
 import { screenMetrics } from '@/uikit/foundation/screen-metrics';
@@ -79,10 +80,12 @@ function Sheet({ target }: { readonly target: CommunityTarget }) {
   });
 
   const submit = async () => {
-    if (!input.text.text.trim()) return;
+    const { text } = input.text;
     try {
-      const status = await thread.submitComment(input.text.text);
+      const status = await thread.submitComment(text);
       if (!status || !sheet.isShown) return;
+      // Who has written on meanwhile isn't interrupted.
+      if (input.text.text !== text) return showCommunityCommentPublished(sheet, status);
       input.text.text = '';
       await lower();
       const page = await sheet.closeAndGoOn(true);
@@ -129,6 +132,7 @@ function Sheet({ target }: { readonly target: CommunityTarget }) {
                 isPanelOpen={shows === 'emoji'}
                 onTap={() => input.toggleEmojis()}
               />
+              {isSubmitting && <MvLoadingIndicator size={20} />}
               {isMember && length > 0 && !isSubmitting && (
                 <MvButton
                   size="small"

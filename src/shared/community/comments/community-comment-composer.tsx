@@ -1,6 +1,7 @@
 import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
 import { MvButton } from '@/uikit/common/button/mv-button';
+import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { MvInput } from '@/uikit/form/input/mv-input';
 import { useTextEditing } from '@/uikit/form/input/use-text-editing';
 import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
@@ -93,6 +94,11 @@ export function CommunityCommentComposer({
             )}
             <div className={styles.emoji}>{emojis}</div>
           </div>
+          {isSubmitting && (
+            <div className={styles.sending}>
+              <MvLoadingIndicator size={20} />
+            </div>
+          )}
           {!isGuest && hasText && !isSubmitting && (
             <MvButton
               size="small"

@@ -71,7 +71,7 @@ export function CommunityPostComposePage({ extra }: PageProps<unknown, Community
       await publisher.publish(postContentOf(title.text, description.text), images);
       screen.close(true);
     } catch (error) {
-      if (!screen.isShown || !(error instanceof ApiException) || !TOO_LONG.test(error.message)) return;
+      if (!screen.isShown || !(error instanceof ApiException && TOO_LONG.test(error.message))) throw error;
       screen.container.handle(globalErrorProvider).clearError();
       tellLongDescription(screen);
     }
