@@ -37,9 +37,9 @@ interface Row<A, T, E> {
    */
   readonly happensOnce?: true;
   /**
-   * The same, and after a lost answer it goes out once more by itself, and hears what became of it. Else it would be called
-   * a failure, and a second press be refused or undo what was done. Not after another one of its kind, which it might undo:
-   * another address is the default one by then.
+   * The same, for what does no harm when it is done twice: after a lost answer it goes out once more by itself, and hears
+   * what became of it. Else it would be called a failure, and a second press be refused or undo what was done. Not after
+   * another one of its kind, which it might undo: another address is the default one by then.
    */
   readonly asksAgain?: true;
   /** There is nothing to ask for: the same as an answer without data, but nothing is sent. */

@@ -19,7 +19,7 @@ export interface CommunityReportCreateParams {
 
 export const communityReportRows = {
   createReport: post('/p/community/report/create', {
-    asksAgain: true,
+    happensOnce: true,
     body: ({ target, reportType, reportContent, evidenceUrl }: CommunityReportCreateParams) => ({
       ...targetFields(target),
       reportType: communityReportCodes[reportType],

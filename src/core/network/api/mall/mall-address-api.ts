@@ -12,7 +12,7 @@ export const mallAddressRows = {
     read: (data): readonly unknown[] => (Array.isArray(data) ? data : []),
   }),
   addAddr: post('/p/address/addAddr', {
-    asksAgain: true,
+    happensOnce: true,
     body: ({ callNumber: _, ...address }: MadeAgain & JsonObject): JsonObject => address,
     digits,
     read: text,

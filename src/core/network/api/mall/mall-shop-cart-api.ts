@@ -31,7 +31,7 @@ export const mallShopCartRows = {
   }),
   changeItem: post('/p/shopCart/changeItem', {
     // So many more: twice that would be too many.
-    asksAgain: true,
+    happensOnce: true,
     body: (change: MadeAgain & MallShopCartItemChangeReq) => ({
       basketId: change.basketId,
       prodId: change.prodId,

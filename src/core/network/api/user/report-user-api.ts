@@ -16,7 +16,7 @@ const rows = {
     empty: () => [],
   }),
   addReportUser: post('/p/report-user/add', {
-    asksAgain: true,
+    happensOnce: true,
     query: ({ userId }: { userId: string }) => ({ reportUserId: userId.trim() }),
   }),
 };
