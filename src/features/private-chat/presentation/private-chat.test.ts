@@ -129,6 +129,21 @@ test('who was kicked offline is signed in again with what they write', async () 
   expect(talk.said).toHaveLength(1);
 });
 
+test('a chat that fails to open just when its line comes up is open all the same', async () => {
+  const { container, line, chatWith } = openTestPhone(talk, { userId: '1' });
+  line.isCut = true;
+  const coordinator = container.handle(imSessionCoordinatorProvider);
+  vi.spyOn(coordinator, 'ensureUserSession').mockRejectedValueOnce(new Error('too slow'));
+  const history = deferred<void>();
+  vi.spyOn(line, 'getOrSyncHistoryMessages').mockReturnValueOnce(history.promise);
+  const chat = chatWith('2');
+  await clock.pass(100);
+  line.isCut = false;
+  history.resolve();
+  await clock.pass(1000);
+  expect(chat.state.phase).toBe('open');
+});
+
 test('however much is written without a connection, all of it fails soon and is there after a restart', async () => {
   const phone = openTestPhone(talk, { userId: '1' });
   const chat = phone.chatWith('2');

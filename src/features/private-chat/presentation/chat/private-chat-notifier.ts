@@ -150,10 +150,14 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
     } catch (error) {
       Log.e('[PrivateChatNotifier] 初始化私聊失败', error);
       if (!opening.isCurrent) return;
+      const wasConnected = this.connection.isConnected;
       // Without a network the device still has what was said last; what came since is asked for in vain.
       this.showKept(true);
       await this.timeline.readNewest().catch(() => {});
-      if (opening.isCurrent) this.patch({ phase: 'failed' });
+      if (!opening.isCurrent) return;
+      this.patch({ phase: 'failed' });
+      // Nobody tells of a connection twice.
+      if (!wasConnected && this.connection.isConnected) void this.open();
     }
   }
 
