@@ -5,11 +5,11 @@ import { AppFrame } from '@/uikit/foundation/app-frame';
 import { fetched } from '@/uikit/foundation/fetched';
 import { themeModeProvider } from '@/uikit/foundation/theme/theme-mode';
 import { BrokenPage } from './over-pages/broken-page';
-import { NotFoundPage } from './over-pages/not-found-page';
 import { PageCover } from './over-pages/page-cover';
 import { fetchRestOfApp } from './start/after-first-page';
 
 const MainPage = fetched(async () => (await fetchRestOfApp()).MainPage);
+const NotFoundPage = fetched(async () => (await fetchRestOfApp()).NotFoundPage);
 const OverEveryPage = fetched(async () => (await fetchRestOfApp()).OverEveryPage);
 const SurfaceLayer = fetched(async () => (await fetchRestOfApp()).SurfaceLayer);
 

@@ -9,14 +9,3 @@ export function hostFiles(bridge: HostBridge): DeviceFiles {
     delete: (path) => bridge.invoke(filesChannel, 'delete', { path }),
   };
 }
-
-/** The whole file, which stays where it is until somebody reads it. */
-export async function openHostFile(bridge: HostBridge, path: string): Promise<Blob> {
-  const address = await bridge.invoke(filesChannel, 'address', { path });
-  if (!address) throw new Error('The file is not on the device');
-  try {
-    return await (await fetch(address)).blob();
-  } finally {
-    URL.revokeObjectURL(address);
-  }
-}

@@ -3,8 +3,9 @@ import { testClock } from '../core/async/test-clock';
 import { Container } from '../core/state/container';
 import { type PageRouteOptions, pageRoute } from './page-route';
 import { PageStack, type PageStackOptions } from './page-stack';
+import { needed, query, segment } from './route-fields';
 import type { ScreenContext } from './screen-context';
-import { needed, query, segment, typedRoute } from './typed-route';
+import { typedRoute } from './typed-route';
 
 const Room = typedRoute('/live/room/:roomId', { roomId: segment() }, {});
 const page = (pattern: string, options?: PageRouteOptions) =>

@@ -14,7 +14,7 @@ import { fetchCode } from '../core/async/fetch-code';
 import { SingleFlight } from '../core/async/single-flight';
 import { cubicBezier } from '../core/motion/cubic-bezier';
 import type { Container } from '../core/state/container';
-import { type Drawing, Entry, type EntryContent, type Guard } from './entry';
+import { type Drawing, Entry, type EntryContent } from './entry';
 import { type ParsedLocation, parseLocation } from './location';
 import type { PageComponent, PageRoute, Tab } from './page-route';
 import { RouteTable } from './route-table';
@@ -179,10 +179,8 @@ export class PageStack {
 
   /** Does the same at the user's wish: each screen that this takes away is asked first, the highest before the others. */
   private async goIfLeft(destination: string | Destination): Promise<void> {
-    const ended = this.endedBy(this.resolve(destination).route);
-    const screens = this.open.filter((entry) => ended.includes(entry)).toReversed();
-    const lossGuards = (entry: Entry) => entry.guards.filter(({ guardsLoss }) => guardsLoss);
-    await this.ask(screens, lossGuards, () => this.go(destination));
+    const ended = this.endedBy(this.resolve(destination).route).toReversed();
+    await this.ask(ended, true, () => this.go(destination));
   }
 
   /** Puts a page in the place of the highest one; its opener now waits for the new page. */
@@ -293,19 +291,15 @@ export class PageStack {
       if (isClosed) this.remove(top);
       else this.options.leaveApp?.();
     };
-    await this.ask([top], ({ guards }) => guards, close);
+    await this.ask([top], false, close);
     return isClosed;
   }
 
   /** Asks one screen after the other whether it may go, and goes on as soon as all have agreed. */
-  private async ask(
-    screens: readonly Entry[],
-    guardsOf: (entry: Entry) => readonly Guard[],
-    goOn: () => void,
-  ): Promise<void> {
+  private async ask(screens: readonly Entry[], aboutLoss: boolean, goOn: () => void): Promise<void> {
     for (const entry of screens) {
-      const guards = guardsOf(entry);
-      if (guards.length === 0 || !this.has(entry)) continue;
+      const guards = entry.guards.filter(({ guardsLoss }) => guardsLoss || !aboutLoss);
+      if (!guards[0] || !this.has(entry)) continue;
       if (entry.isAsking) return;
       entry.isAsking = true;
       try {

@@ -1,15 +1,7 @@
 import { expect, it } from 'vitest';
 import { type ParsedLocation, parseLocation } from './location';
-import {
-  needed,
-  neededOneOf,
-  query,
-  queryFlag,
-  queryInteger,
-  segment,
-  segmentInteger,
-  typedRoute,
-} from './typed-route';
+import { needed, neededOneOf, query, queryFlag, queryInteger, segment, segmentInteger } from './route-fields';
+import { typedRoute } from './typed-route';
 
 const Chat = typedRoute('/chat/:room', {
   room: segment(),

@@ -6,6 +6,7 @@ import { routeList } from '../ways/route-list';
 
 export { MainPage } from '@/features/main/presentation/main-page';
 export { SurfaceLayer } from '@/shared/media/surfaces/surface-layer';
+export { NotFoundPage } from '../over-pages/not-found-page';
 export { OverEveryPage } from '../over-pages/over-every-page';
 export { keepRedirecting } from '../ways/redirects';
 export { runServices } from './run-services';

@@ -1,6 +1,7 @@
 import { Env } from '@/core/config/env';
 import { type PageRoute, pageRoute } from '@/router/page-route';
-import { query, segment, segmentInteger, segmentOneOf, typedRoute } from '@/router/typed-route';
+import { query, segment, segmentInteger, segmentOneOf } from '@/router/route-fields';
+import { typedRoute } from '@/router/typed-route';
 
 /** Pages for those who build the app; other environments know nothing of them. */
 const redirect = () => (Env.instance.environment === 'dev' ? null : '/');

@@ -1,6 +1,6 @@
 import type { Container } from '@/core/state/container';
 import { hostBridgeProvider } from '@/host/host-bridge';
-import { openHostFile } from '@/host/host-files';
+import { openHostFile } from '@/host/open-host-file';
 
 /** A file on this device that the user has picked or photographed, or that the app has made. */
 export interface LocalFile {

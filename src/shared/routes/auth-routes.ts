@@ -1,4 +1,5 @@
-import { beside, query, typedRoute } from '@/router/typed-route';
+import { query } from '@/router/route-fields';
+import { beside, typedRoute } from '@/router/typed-route';
 
 /** `redirectTo` is a location to open after the sign-in. Both pages close with true when somebody has signed in. */
 const fields = { redirectTo: query('redirect-to') };

@@ -1,4 +1,5 @@
-import { neededOneOf, query, queryFlag, typedRoute } from '@/router/typed-route';
+import { neededOneOf, query, queryFlag } from '@/router/route-fields';
+import { typedRoute } from '@/router/typed-route';
 
 export const MineCertificationCenterRoute = typedRoute('/mine/certification-center');
 export const PersonalRealNameVerificationRoute = typedRoute('/mine/personal-real-name-verification', {

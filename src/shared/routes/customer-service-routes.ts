@@ -1,4 +1,5 @@
-import { query, typedRoute } from '@/router/typed-route';
+import { query } from '@/router/route-fields';
+import { typedRoute } from '@/router/typed-route';
 
 /** `inputMode` "mall" opens the mall's chat; `product` and `order` are cards to ask about, as JSON texts. */
 export const CustomerServiceRoute = typedRoute('/customer_service', {

@@ -1,4 +1,5 @@
-import { query, segment, typedRoute } from '@/router/typed-route';
+import { query, segment } from '@/router/route-fields';
+import { typedRoute } from '@/router/typed-route';
 
 export const DramaHomeRoute = typedRoute('/drama');
 export const DramaDetailRoute = typedRoute('/drama/detail/:dramaId', { dramaId: segment() });

@@ -1,4 +1,5 @@
-import { query, typedRoute } from '@/router/typed-route';
+import { query } from '@/router/route-fields';
+import { typedRoute } from '@/router/typed-route';
 import { queryId, queryOneOf, segmentId } from './route-fields';
 
 const ofAnchor = { anchorId: segmentId() };

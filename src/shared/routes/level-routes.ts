@@ -1,4 +1,5 @@
-import { query, segment, typedRoute } from '@/router/typed-route';
+import { query, segment } from '@/router/route-fields';
+import { typedRoute } from '@/router/typed-route';
 
 export const MineLevelCenterRoute = typedRoute('/mine/level-center', { tab: query('tab') });
 export const MineLevelRulesRoute = typedRoute('/mine/level-rules/:kind', { kind: segment() });

@@ -1,4 +1,5 @@
-import { beside, segment, typedRoute } from '@/router/typed-route';
+import { segment } from '@/router/route-fields';
+import { beside, typedRoute } from '@/router/typed-route';
 import { queryOneOf } from './route-fields';
 
 /** The anchor's own broadcast. */

@@ -1,4 +1,5 @@
-import { beside, query, queryFlag, segment, typedRoute } from '@/router/typed-route';
+import { query, queryFlag, segment } from '@/router/route-fields';
+import { beside, typedRoute } from '@/router/typed-route';
 import type { Passed } from './passed-records';
 import { queryId } from './route-fields';
 

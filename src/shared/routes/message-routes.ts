@@ -1,4 +1,5 @@
-import { query, segment, typedRoute } from '@/router/typed-route';
+import { query, segment } from '@/router/route-fields';
+import { typedRoute } from '@/router/typed-route';
 
 export const MessageRoute = typedRoute('/message');
 export const MessageNotificationListRoute = typedRoute('/message/notifications/:category', {

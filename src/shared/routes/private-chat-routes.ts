@@ -1,4 +1,5 @@
-import { needed, query, queryInteger, typedRoute } from '@/router/typed-route';
+import { needed, query, queryInteger } from '@/router/route-fields';
+import { typedRoute } from '@/router/typed-route';
 
 export const PrivateChatRoute = typedRoute('/private_chat', {
   targetUserId: needed('target-user-id'),

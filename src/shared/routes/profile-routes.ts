@@ -1,4 +1,5 @@
-import { needed, query, typedRoute } from '@/router/typed-route';
+import { needed, query } from '@/router/route-fields';
+import { typedRoute } from '@/router/typed-route';
 
 const ofUser = { userId: needed('user-id') };
 export const MineRoute = typedRoute('/mine');

@@ -1,4 +1,4 @@
-import { neededOneOf, type OptionalField, query, type RouteField, segment } from '@/router/typed-route';
+import { neededOneOf, type OptionalField, query, type RouteField, segment } from '@/router/route-fields';
 
 /** Identifiers have up to 19 digits, more than a number can hold, so they stay texts. */
 const digits = (text: string) => text.trim().match(/^\d{1,19}$/)?.[0] ?? null;

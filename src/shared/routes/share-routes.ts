@@ -1,4 +1,5 @@
-import { segment, typedRoute } from '@/router/typed-route';
+import { segment } from '@/router/route-fields';
+import { typedRoute } from '@/router/typed-route';
 
 /** Links that people share, as they arrive from outside. The page that opens them reads the whole location. */
 export const ShareLinkRoute = typedRoute('/share/*');

@@ -1,4 +1,5 @@
-import { beside, query, segment, typedRoute } from '@/router/typed-route';
+import { query, segment } from '@/router/route-fields';
+import { beside, typedRoute } from '@/router/typed-route';
 import type { Passed } from './passed-records';
 
 /** The square is the tab at "/mall"; the shop's pages stand under "/mall_shop". */

@@ -1,4 +1,5 @@
-import { beside, needed, typedRoute } from '@/router/typed-route';
+import { needed } from '@/router/route-fields';
+import { beside, typedRoute } from '@/router/typed-route';
 import type { Passed } from './passed-records';
 
 export const SysRichTextRoute = typedRoute(

@@ -1,4 +1,5 @@
-import { beside, query, typedRoute } from '@/router/typed-route';
+import { query } from '@/router/route-fields';
+import { beside, typedRoute } from '@/router/typed-route';
 import type { Passed } from './passed-records';
 
 export const WebViewRoute = typedRoute(

@@ -1,4 +1,5 @@
-import { beside, segment, typedRoute } from '@/router/typed-route';
+import { segment } from '@/router/route-fields';
+import { beside, typedRoute } from '@/router/typed-route';
 
 export const YouthModeRoute = typedRoute('/mine/youth-mode');
 export const YouthModePasswordSetupRoute = typedRoute('/mine/youth-mode/password');
