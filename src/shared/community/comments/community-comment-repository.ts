@@ -77,5 +77,5 @@ export const communityCommentRepositoryProvider = provide(
   'communityCommentRepositoryProvider',
   (ref) =>
     new CommunityCommentRepositoryImpl(ref.handle(communityApiProvider).comment, new ServiceCalls(ref)),
-  { keep: 'app' },
+  { keep: 'account' },
 );

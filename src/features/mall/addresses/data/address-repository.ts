@@ -52,7 +52,7 @@ export const addressRepositoryProvider = provide(
       },
     };
   },
-  { keep: 'app' },
+  { keep: 'account' },
 );
 
 const bodyOf = ({ lat, lng, ...address }: MallShippingAddress): JsonObject => ({
