@@ -59,8 +59,7 @@ test('an order is bought again, paid at the second try, received without an answ
     await loseAnswer('/p/myOrder/receipt/*');
     await button('确认收货').last().tap();
     await button('确认').tap();
-    // The order says that it was received, so that there is something to review.
-    await expect(button('提交评价')).toBeVisible();
+    await expect(page.getByText('交易完成')).toBeVisible();
     await page.goBack();
     await expect(first).toContainText('待评价');
   });
@@ -69,6 +68,8 @@ test('an order is bought again, paid at the second try, received without an answ
     await first.getByRole('button', { name: '评价', exact: true }).tap();
     await page.getByRole('textbox').fill('出差两天刚好');
     await loseAnswer('/p/prodComm');
+    await button('提交评价').tap();
+    await expect(page.getByText('提交评价失败')).toBeVisible();
     await button('提交评价').tap();
     await expect(button('提交评价')).toBeHidden();
     await expect(first).toContainText('已评价');

@@ -82,6 +82,8 @@ test('goods go back and their money comes, after a first request was refused', a
       data: { path: '/p/orderRefund/submitExpress', kind: 'lost', times: 1 },
     });
     await button('提交').tap();
+    await expect(page.getByText('提交退货物流失败')).toBeVisible();
+    await button('提交').tap();
     await expect(button('修改退货物流')).toBeVisible();
     await shops('grant-refunds');
     await page.goBack();

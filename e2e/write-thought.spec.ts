@@ -91,8 +91,11 @@ test('a stream that dies and falls silent, a confirmation and a post without an 
     if (call.url().endsWith('/confirm')) keys.push(call.postDataJSON().idempotencyKey);
   });
   await next(page).tap();
+  await expect.poll(() => keys.length).toBe(1);
+  await expect(next(page)).toBeEnabled();
+  await next(page).tap();
   await page.getByPlaceholder('添加标题').fill(title);
-  expect([keys.length, new Set(keys).size]).toEqual([2, 1]);
+  expect(new Set(keys).size).toBe(1);
   await loseAnswer('/p/community/post/publish');
   await page.getByRole('button', { name: '发布' }).tap();
   await expect(page.getByText('发布成功')).toBeVisible();

@@ -209,26 +209,23 @@ it('A new password ends whatever an old one has begun, the chats too, but for wh
   expect(endOfSignature(cloudIdOf(idOf(ANNA) ?? ''), userSig)).toBe(0);
 });
 
-it('A new password counts though the answers to its code and to itself are lost, and so does the second try', async () => {
+it('A new password counts though the answers to its code and to itself are lost, and so does the next try', async () => {
   const phone = open();
   await phone.signIn(ANNA);
   const actions = phone.container.read(currentUserActionsProvider);
-  const setPassword = async (password: string, code = phone.readSms(ANNA)) =>
-    actions.updatePassword(await phone.repository.checkUpdatePwdSms(ANNA, code), ANNA, password);
-  const lose = (times: number) => {
-    const all = { kind: 'lost', server: null, ms: 0, oneIn: 1, times } as const;
-    service.world.get(devices).of('a').faults = [
-      { ...all, path: '/user/checkUpdatePwdSms' },
-      { ...all, path: '/user/updatePwd' },
-    ];
+  const setPassword = async () => {
+    const flag = await phone.repository.checkUpdatePwdSms(ANNA, phone.readSms(ANNA));
+    await actions.updatePassword(flag, ANNA, 'another one');
   };
   await phone.repository.sendUpdatePwdSms(await phone.solveCaptcha(), ANNA);
-  lose(1);
-  await setPassword('another one');
+  const lost = { kind: 'lost', server: null, ms: 0, oneIn: 1, times: 1 } as const;
+  service.world.get(devices).of('a').faults = [
+    { ...lost, path: '/user/checkUpdatePwdSms' },
+    { ...lost, path: '/user/updatePwd' },
+  ];
+  for (const _ of ['the code', 'the password']) await expect(setPassword()).rejects.toThrow();
   expect(service.world.get(accounts).withMobile(ANNA)?.password).toBe('another one');
-  lose(2);
-  for (const _ of ['the code', 'the password']) await expect(setPassword('a third')).rejects.toThrow();
-  await setPassword('a third');
+  await setPassword();
   expect(await phone.askWhoIAm()).toBe(idOf(ANNA));
 });
 

@@ -262,13 +262,6 @@ describe('the order of the steps', () => {
       { ...none, incidents: ['connectionError'] },
     ],
     [
-      '... but once more if the service can tell what became of it',
-      unreachable,
-      { asksAgain: () => true },
-      'post',
-      { ...none, sent: 2, incidents: ['connectionError'] },
-    ],
-    [
       'skipHttpRetry leaves the report',
       unreachable,
       { skipHttpRetry: true },

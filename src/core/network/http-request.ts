@@ -9,11 +9,6 @@ export interface RequestFlags {
   /** Every failure goes straight to the caller: no new token, no retry, no incident. */
   readonly skipAuthRefresh?: boolean;
   readonly skipHttpRetry?: boolean;
-  /**
-   * Whatever it changes is changed once, however often it arrives. Without an answer it goes out a second time, if it is
-   * still wanted then.
-   */
-  readonly asksAgain?: (() => boolean) | undefined;
   readonly timeoutProfile?: TimeoutProfile;
   /** The request itself asks whether the network works, so its failure is no news. */
   readonly networkReachabilityProbe?: boolean;

@@ -11,19 +11,15 @@ const FIRST_DELAY_MS = 1000;
 const LONGEST_DELAY_MS = 10_000;
 const JITTER = 0.3;
 
-/**
- * Sends what changes nothing on the server once more when the failure may pass, unless the device is offline. So does it
- * with an act that hears from the service what became of its first try; that one only once, since somebody waits.
- */
+/** Sends what changes nothing on the server once more when the failure may pass, unless the device is offline. */
 export function retryStep(hasConnection: () => Promise<boolean>): FailureStep {
   return async (exchange, failure) => {
     const { request, retries } = exchange;
-    const mostRetries = mostRetriesOf(request);
-    if (!(failure instanceof NetworkException && mayPass(failure) && mostRetries > 0)) return 'pass';
+    if (!(failure instanceof NetworkException && mayPass(failure) && isRepeatable(request))) return 'pass';
     // Without the query, which may hold what no log should.
     const name = `${request.method} ${request.url.pathname}`;
-    if (retries >= mostRetries) {
-      Log.w(`[RetryInterceptor] 已达最大重试次数 (${mostRetries})，不再重试: ${name}`);
+    if (retries >= MOST_RETRIES) {
+      Log.w(`[RetryInterceptor] 已达最大重试次数 (${MOST_RETRIES})，不再重试: ${name}`);
       return 'pass';
     }
     if (!(await hasConnection().catch(() => true))) {
@@ -32,20 +28,17 @@ export function retryStep(hasConnection: () => Promise<boolean>): FailureStep {
     }
     const delay = delayBeforeRetry(retries);
     Log.i(
-      `[RetryInterceptor] 第 ${retries + 1}/${mostRetries} 次重试，延迟 ${delay}ms: ${name} (错误: ${failure.kind})`,
+      `[RetryInterceptor] 第 ${retries + 1}/${MOST_RETRIES} 次重试，延迟 ${delay}ms: ${name} (错误: ${failure.kind})`,
     );
     // A request that is cancelled meanwhile goes on too, and ends as a cancelled one before anything is sent.
     await sleep(delay, request.signal).catch(() => {});
-    if (mostRetriesOf(request) === 0) return 'pass';
     exchange.retries++;
     return 'again';
   };
 }
 
-function mostRetriesOf({ method, flags }: HttpRequest): number {
-  if (flags.skipHttpRetry) return 0;
-  if (REPEATABLE_METHODS.includes(method)) return MOST_RETRIES;
-  return flags.asksAgain?.() ? 1 : 0;
+function isRepeatable({ method, flags }: HttpRequest): boolean {
+  return !flags.skipHttpRetry && REPEATABLE_METHODS.includes(method);
 }
 
 function mayPass({ kind, statusCode }: NetworkException): boolean {

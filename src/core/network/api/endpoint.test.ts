@@ -2,12 +2,10 @@ import { describe, expect, expectTypeOf, it } from 'vitest';
 import { testClock } from '../../async/test-clock';
 import { filled } from '../../json/record';
 import { Container, override } from '../../state/container';
-import { provide } from '../../state/provider';
+import { Controller, provide, provideController } from '../../state/provider';
 import { ApiHttpClient, apiHttpClientProvider } from '../api-http-client';
-import { retryStep } from '../retry-step';
 import { CALL_NUMBER } from './call-number';
 import { apiOf, get, post, put, remove } from './endpoint';
-import { mallAddressRows } from './mall/mall-address-api';
 import { sysApiProvider } from './sys/sys-api';
 
 const clock = testClock();
@@ -123,35 +121,55 @@ describe('a row', () => {
   });
 });
 
-it('an act whose answer is lost is asked for once more, but undoes nothing that was done since', async () => {
+class User extends Controller<string> {
+  protected override build() {
+    return 'anna';
+  }
+  become(id: string) {
+    this.state = id;
+  }
+}
+
+it('what is asked for again after a lost answer is the same call, unless something else was done since', async () => {
   const heard: string[] = [];
+  let isLost = false;
   const client = new ApiHttpClient('https://api.test', {
-    transport: async ({ url, headers }) => {
-      heard.push(`${url.at(-1)} ${headers.get(CALL_NUMBER)}`);
-      if (heard.length === 1) throw new TypeError('The line is gone');
+    transport: async ({ method, url, headers }) => {
+      heard.push(`${method} ${url.at(-1)} ${headers.get(CALL_NUMBER)}`);
+      if (isLost) throw new TypeError('The line is gone');
       return Response.json({ code: '00000', success: true });
     },
-    failureSteps: [retryStep(async () => true)],
   });
-  const container = new Container({ overrides: [override(apiHttpClientProvider, () => client)] });
-  const { setDefault } = container.read(provide('api', (ref) => apiOf(ref, mallAddressRows)));
-  const choose = (addrId: string) =>
-    setDefault({ addrId }).then(
-      () => 'done',
-      () => 'failed',
-    );
-
-  const first = choose('1');
-  await clock.pass(2000);
-  expect(await first).toBe('done');
-  expect(new Set(heard).size).toBe(1);
-  expect(heard).toHaveLength(2);
-
-  heard.length = 0;
-  const both = [choose('1'), clock.pass(500).then(() => choose('2'))];
-  await clock.pass(2000);
-  expect(await Promise.all(both)).toEqual(['failed', 'done']);
-  expect(heard.map((call) => call[0])).toEqual(['1', '2']);
+  const user = provideController('user', () => new User());
+  const container = new Container({
+    overrides: [override(apiHttpClientProvider, () => client)],
+    account: user,
+  });
+  const { block, unblock } = container.read(
+    provide('api', (ref) =>
+      apiOf(ref, {
+        block: post('/block/{id}', { sameWhenAskedAgain: true }),
+        unblock: remove('/block/{id}'),
+      }),
+    ),
+  );
+  /** How many calls the service takes these for. */
+  const calls = async (...acts: (() => unknown)[]) => {
+    heard.length = 0;
+    isLost = true;
+    await expect(block({ id: 1 })).rejects.toThrow();
+    isLost = false;
+    for (const act of acts) await act();
+    return new Set(heard).size;
+  };
+  const again = () => block({ id: 1 });
+  expect(await calls()).toBe(1);
+  expect(await calls(again)).toBe(1);
+  expect(await calls(again, again)).toBe(2);
+  expect(await calls(() => block({ id: 2 }), again)).toBe(3);
+  expect(await calls(() => unblock({ id: 1 }), again)).toBe(3);
+  expect(await calls(() => clock.pass(6 * 60_000), again)).toBe(2);
+  expect(await calls(() => container.handle(user).become('eva'), again)).toBe(2);
 });
 
 describe('the system configuration', () => {

@@ -8,13 +8,13 @@
  *     };
  *     await dramaApi.getDetail({ videoId: '42' });
  */
-import { Generations } from '../../async/generations';
 import { randomHex } from '../../crypto/random-hex';
 import type { Container } from '../../state/container';
-import type { Ref } from '../../state/provider';
+import { provide, type Ref } from '../../state/provider';
 import { type ApiHttpClient, type ApiRequest, apiHttpClientProvider } from '../api-http-client';
 import type { HttpMethod } from '../http-request';
 import { CALL_NUMBER, type MadeAgain } from './call-number';
+import { UnansweredCalls } from './unanswered-calls';
 
 type Options = ApiRequest<unknown>;
 
@@ -37,11 +37,10 @@ interface Row<A, T, E> {
    */
   readonly happensOnce?: true;
   /**
-   * The same, for what does no harm when it is done twice: after a lost answer it goes out once more by itself, and hears
-   * what became of it. Else it would be called a failure, and a second press be refused or undo what was done. Not after
-   * another one of its kind, which it might undo: another address is the default one by then.
+   * The same where no caller keeps a number: whoever asks for the same again after a lost answer makes the same call, and
+   * hears what became of it. Else it would be refused, undo what was done, or do it twice.
    */
-  readonly asksAgain?: true;
+  readonly sameWhenAskedAgain?: true;
   /** There is nothing to ask for: the same as an answer without data, but nothing is sent. */
   readonly skipIf?: (ask: A) => boolean;
   /** Without it the answer's data is nobody's business: the method ends when the service has said yes. */
@@ -92,13 +91,24 @@ export type ApiOf<R extends Rows> = { readonly [Name in keyof R]: Method<R[Name]
 
 export function apiOf<R extends Rows>(ref: Ref, rows: R): ApiOf<R> {
   const client = ref.handle(apiHttpClientProvider);
-  const method = (row: Endpoint<unknown, unknown>) => {
-    const calls = new Generations();
-    return async (ask: unknown = {}) => {
-      const answer = row.skipIf?.(ask) ? null : await send(client, ref.container, row, ask, calls.next());
+  const { container } = ref;
+  /** The last act, if its answer was lost. Any other one may have undone it, and another user's is another one. */
+  const lastActProvider = provide('lastAct', () => ({ lost: new UnansweredCalls() }), { keep: 'account' });
+
+  const call = (row: Endpoint<unknown, unknown>, ask: unknown) => {
+    const go = (callNumber?: string) => send(client, container, row, ask, callNumber);
+    if (row.method === 'GET') return go();
+    const act = [row.method, row.path, ask];
+    const last = container.read(lastActProvider);
+    if (!row.sameWhenAskedAgain || !last.lost.has(act)) last.lost = new UnansweredCalls();
+    return row.sameWhenAskedAgain ? last.lost.make(act, go) : go();
+  };
+  const method =
+    (row: Endpoint<unknown, unknown>) =>
+    async (ask: unknown = {}) => {
+      const answer = row.skipIf?.(ask) ? null : await call(row, ask);
       return answer ?? row.empty?.(ask) ?? null;
     };
-  };
   return Object.fromEntries(Object.entries(rows).map(([name, row]) => [name, method(row)])) as ApiOf<R>;
 }
 
@@ -107,7 +117,7 @@ async function send<A>(
   container: Container,
   row: Endpoint<A, unknown>,
   ask: A,
-  call: { readonly isCurrent: boolean },
+  callNumber = (ask as MadeAgain).callNumber,
 ): Promise<unknown> {
   const { method, path, digits = [], digitsIfWhole = [], contentType } = row;
   const segments = row.segments?.(ask) ?? (ask as Readonly<Record<string, string | number>>);
@@ -119,13 +129,11 @@ async function send<A>(
       data: withWholeNumbers(row.body?.(ask), row),
       digitFields: [...digits, ...digitsIfWhole],
       headers: {
-        ...((row.happensOnce || row.asksAgain) && {
-          [CALL_NUMBER]: (ask as MadeAgain).callNumber ?? randomHex(16),
-        }),
+        ...((row.happensOnce || row.sameWhenAskedAgain) && { [CALL_NUMBER]: callNumber ?? randomHex(16) }),
         ...(await row.headers?.(ask, container)),
       },
       contentType,
-      flags: { asksAgain: row.asksAgain && (() => call.isCurrent), ...row.flags?.(ask) },
+      flags: row.flags?.(ask),
       parser: (data) => row.read?.(data, ask),
     },
   );

@@ -55,10 +55,10 @@ const rows = {
     empty: () => accounts.empty(all),
   }),
   setDefaultAccount: get('/p/user/settlementAuth/setDefault/{authId}'),
-  deleteAccount: remove('/p/user/settlementAuth/delete/{authId}', { asksAgain: true }),
+  deleteAccount: remove('/p/user/settlementAuth/delete/{authId}', { sameWhenAskedAgain: true }),
   getBankList: get('/p/user/settlementAuth/bank', { read: each(BankDictDto), empty: () => [] }),
   submitSettlementAuth: post('/p/user/settlementAuth/submit', {
-    asksAgain: true,
+    sameWhenAskedAgain: true,
     body: (account: SettlementAuthSubmission) => ({
       auditType: account.auditType,
       enterpriseName: account.enterpriseName,

@@ -145,10 +145,7 @@ const rows = {
     query: ({ userId }: { userId: string | null }) => ({ userId: userId ?? undefined }),
     read: UserHomePageDto.fromJson,
   }),
-  updateUserInfo: put('/p/user/setUserInfo', {
-    asksAgain: true,
-    body: ({ change }: { change: JsonObject }) => change,
-  }),
+  updateUserInfo: put('/p/user/setUserInfo', { body: ({ change }: { change: JsonObject }) => change }),
   getNickNameChangePreview: get('/p/user/nickName/change/preview', {
     read: UserNickNameChangePreviewDto.fromJson,
   }),
@@ -161,7 +158,7 @@ const rows = {
   // ── the account ───────────────────────────────────────────────────────────────────────────────────────────────
 
   sendUpdatePwdSms: post('/p/sms/sendUpdatePwdCode', {
-    asksAgain: true,
+    happensOnce: true,
     body: ({ mobile, captchaVerification }: { mobile: string; captchaVerification: string }) => ({
       mobile,
       shopAccount: 0,
@@ -171,7 +168,7 @@ const rows = {
   }),
   /** Answers the flag that proves it to `updatePassword`. */
   checkUpdatePwdSms: put('/user/checkUpdatePwdSms', {
-    asksAgain: true,
+    sameWhenAskedAgain: true,
     body: ({ mobile, code }: { mobile: string; code: string }) => ({
       mobile,
       validCode: code,
@@ -181,7 +178,7 @@ const rows = {
     empty: () => '',
   }),
   updatePassword: put('/user/updatePwd', {
-    asksAgain: true,
+    happensOnce: true,
     body: ({ checkFlag, mobile, password }: { checkFlag: string; mobile: string; password: string }) => ({
       password: sealed(password),
       mobile,
@@ -191,18 +188,18 @@ const rows = {
   getUserAuthStatus: get('/p/user/auth/status', { read: UserAuthStatusDto.fromJson }),
   /** The pictures are addresses of uploaded files. */
   submitUserAuth: post('/p/user/auth/submit', {
-    asksAgain: true,
+    happensOnce: true,
     body: (form: { realName: string; cardNumber: string; cardFrontUrl: string; cardBackUrl: string }) => form,
   }),
   getSocialAccountBindings: get('/p/social/account-bindings', { read: SocialAccountBindingsDto.fromJson }),
   bindWechatApp: post('/p/social/app/bind', {
-    asksAgain: true,
+    happensOnce: true,
     body: ({ code }: { code: string }) => ({ code }),
   }),
-  unbindWechatApp: remove('/p/social/app/bind', { asksAgain: true }),
-  unbindAppleApp: remove('/p/social/apple/app/bind', { asksAgain: true }),
+  unbindWechatApp: remove('/p/social/app/bind', { sameWhenAskedAgain: true }),
+  unbindAppleApp: remove('/p/social/apple/app/bind', { sameWhenAskedAgain: true }),
   sendDestroyCode: post('/p/user/destroy/sendCode', {
-    asksAgain: true,
+    sameWhenAskedAgain: true,
     body: (ask: { captchaVerification?: string | undefined; previewOnly: boolean }) => ({
       captchaVerification: ask.captchaVerification || undefined,
       deliveryMode: delivery(ask.previewOnly),

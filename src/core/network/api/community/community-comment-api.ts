@@ -59,7 +59,7 @@ export const communityCommentRows = {
     read: CommunityCommentPublishResultDto.fromJson,
   }),
   deleteComment: post('/p/community/comment/delete', {
-    asksAgain: true,
+    sameWhenAskedAgain: true,
     body: ({ commentId }: { commentId: string }) => ({ commentId }),
     digits: ['commentId'],
     read: CommunityCommentDeleteResultDto.fromJson,

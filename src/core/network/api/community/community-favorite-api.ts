@@ -15,7 +15,6 @@ export type CommunityFavoriteOperationResultDto = RecordOf<typeof CommunityFavor
 
 export const communityFavoriteRows = {
   operateFavorite: post('/p/community/favorite/operate', {
-    asksAgain: true,
     body: ({ target, status }: { target: CommunityTarget; status: CommunityFavoriteStatus }) => ({
       ...targetFields(target),
       targetStatus: communityFavoriteCodes[status],

@@ -30,7 +30,6 @@ export const communityFollowRows = {
     read: CommunityFollowRelationDto.fromJson,
   }),
   operateFollow: post('/p/community/follow/operate', {
-    asksAgain: true,
     body: (ask: {
       followeeId: string;
       status: Exclude<CommunityFollowStatus, 'mutual'>;

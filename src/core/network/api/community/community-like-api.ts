@@ -16,7 +16,6 @@ export type CommunityLikeOperationResultDto = RecordOf<typeof CommunityLikeOpera
 
 export const communityLikeRows = {
   operateLike: post('/p/community/like/operate', {
-    asksAgain: true,
     body: ({ target, status }: { target: CommunityTarget; status: CommunityLikeStatus }) => ({
       ...targetFields(target),
       targetStatus: communityLikeCodes[status],

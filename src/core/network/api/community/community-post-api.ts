@@ -38,7 +38,7 @@ export const communityPostRows = {
   }),
   deletePost: post('/p/community/post/delete', {
     ...onePost,
-    asksAgain: true,
+    sameWhenAskedAgain: true,
     read: CommunityPostDeleteResultDto.fromJson,
   }),
 };

@@ -10,7 +10,6 @@ const digits = ['targetUserId'];
 const ofSomebody = { digits, body: ({ targetUserId }: Somebody) => ({ targetUserId }) };
 /** True blocks or mutes, false takes it back. */
 const operated = {
-  asksAgain: true as const,
   digits,
   body: ({ targetUserId, status }: Somebody & { status: boolean }) => ({ targetUserId, status }),
 };
@@ -24,11 +23,10 @@ export const communityRelationRows = {
   operateBlock: post('/p/community/relation/block/operate', operated),
   operateConversationMute: post('/p/community/relation/conversation/mute/operate', operated),
   saveRemark: post('/p/community/relation/remark/save', {
-    asksAgain: true,
     digits,
     body: ({ targetUserId, remark }: Somebody & { remark: string }) => ({ targetUserId, remark }),
   }),
-  clearRemark: post('/p/community/relation/remark/clear', { ...ofSomebody, asksAgain: true }),
+  clearRemark: post('/p/community/relation/remark/clear', ofSomebody),
 };
 
 export type CommunityRelationApi = ApiOf<typeof communityRelationRows>;

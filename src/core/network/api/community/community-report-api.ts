@@ -19,7 +19,7 @@ export interface CommunityReportCreateParams {
 
 export const communityReportRows = {
   createReport: post('/p/community/report/create', {
-    happensOnce: true,
+    sameWhenAskedAgain: true,
     body: ({ target, reportType, reportContent, evidenceUrl }: CommunityReportCreateParams) => ({
       ...targetFields(target),
       reportType: communityReportCodes[reportType],

@@ -17,7 +17,6 @@ const failWith = (message: string) => () => {
 /** Turning a text into picture cards. A key that comes again means the same task, however often it is sent. */
 export const communityTextImageRows = {
   createGeneration: post('/p/community/text-image/generations', {
-    asksAgain: true,
     body: ({ text, idempotencyKey }: { text: string; idempotencyKey: string }) => ({ text, idempotencyKey }),
     read: CommunityTextImageGenerationCreatedDto.fromJson,
     empty: failWith('文字生图任务创建响应缺少任务标识'),
@@ -32,7 +31,6 @@ export const communityTextImageRows = {
     empty: failWith('文字生图候选响应为空'),
   }),
   confirmCandidate: post('/p/community/text-image/generations/{generationId}/confirm', {
-    asksAgain: true,
     body: ({ candidateId, idempotencyKey }: { candidateId: string; idempotencyKey: string }) => ({
       candidateId,
       idempotencyKey,

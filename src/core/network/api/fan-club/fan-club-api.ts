@@ -36,7 +36,7 @@ const SUPPORTERS = 2;
 
 /** An answer without an order says nothing of whether it is paid. */
 const joining = (name: string) => ({
-  asksAgain: true as const,
+  happensOnce: true as const,
   body: (ask: Joining) => ({
     anchorId: ask.anchorId,
     tierId: ask.tierId,
@@ -70,7 +70,7 @@ const rows = {
   joinFanClub: post('/p/live/fanClub/join', joining('joinFanClub')),
   renewFanClub: post('/p/live/fanClub/renew', joining('renewFanClub')),
   quitFanClub: post('/p/live/fanClub/quit', {
-    asksAgain: true,
+    sameWhenAskedAgain: true,
     body: ({ anchorId }: OfAnchor) => ({ anchorId }),
     digits: ['anchorId'],
   }),
@@ -84,11 +84,7 @@ const rows = {
   }),
   getMyFanClubs: get('/p/live/fanClub/my', { read: many(FanClubMyItemDto), empty: () => [] }),
   /** Answers how many are gone. */
-  clearExpiredMyFanClubs: post('/p/live/fanClub/my/clearExpired', {
-    asksAgain: true,
-    read: clearedCount,
-    empty: () => 0,
-  }),
+  clearExpiredMyFanClubs: post('/p/live/fanClub/my/clearExpired', { read: clearedCount, empty: () => 0 }),
   getClubLevels: get('/p/live/fanClub/club-levels', { read: clubLevelsIn, empty: () => [] }),
   /** Periods are 1 for the day, 2 for the week and 3 for the month. */
   queryRank: get('/p/live/fanClub/query/rank', {
@@ -132,7 +128,6 @@ const rows = {
     managed('getLiveRoomPanel', FanClubLiveRoomPanelDto),
   ),
   saveSettings: post('/p/live/fanClub/manage/settings', {
-    asksAgain: true,
     body: (ask: OfAnchor & { clubName: string; clubNotice: string; badgeThemeId: string }) => ({
       anchorId: ask.anchorId,
       clubName: ask.clubName,
@@ -141,7 +136,7 @@ const rows = {
     }),
     digits: ['anchorId', 'badgeThemeId'],
   }),
-  openFanClub: post('/p/live/fanClub/manage/open', { asksAgain: true }),
+  openFanClub: post('/p/live/fanClub/manage/open', { sameWhenAskedAgain: true }),
 };
 
 export type FanClubApi = ApiOf<typeof rows>;

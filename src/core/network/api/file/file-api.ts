@@ -26,7 +26,6 @@ const rows = {
     empty: () => PreSignedUpload.fromJson({}),
   }),
   uploadSuccess: put('/p/file/uploadSuccess', {
-    asksAgain: true,
     body: ({ filePath, fileId, fileSize }: StoredFile) => [{ filePath, fileId, fileSize }],
     digitsIfWhole: ['fileId'],
   }),

@@ -83,7 +83,7 @@ const rows = {
     ...withSomebody,
     read: ImPrivateChannelCreateResultDto.fromJson,
   }),
-  clearConversation: post('/p/im/private/conversation/clear', { ...withSomebody, asksAgain: true }),
+  clearConversation: post('/p/im/private/conversation/clear', withSomebody),
 };
 
 export type ImPrivateApi = ApiOf<typeof rows>;

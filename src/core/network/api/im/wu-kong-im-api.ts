@@ -64,7 +64,6 @@ const rows = {
   }),
   /** Everything up to this message has been read. */
   setUnread: post('/p/wuKongIm/conversations/setUnread', {
-    asksAgain: true,
     body: ({ channelId, maxSeq }: { channelId: string; maxSeq: number }) => ({
       channel_id: channelId,
       maxSeq,

@@ -49,7 +49,7 @@ interface RoomAsked extends InRoom {
 const BLACKLISTED = 4;
 
 const aboutSomebody = {
-  asksAgain: true as const,
+  sameWhenAskedAgain: true as const,
   body: ({ roomId, targetUserId }: Somebody) => ({ roomId, targetUserId }),
   digits: ['roomId', 'targetUserId'],
 };
@@ -102,7 +102,7 @@ const rows = {
     digits: ['liveRecordId'],
   }),
   updateLivingSettings: put('/p/live/liveRoom/updateLivingSettings', {
-    asksAgain: true,
+    sameWhenAskedAgain: true,
     body: (settings: LiveRoomLivingSettingsRequestDto) => {
       const tier = settings.ticketPriceTierId?.trim();
       const monthly = settings.monthlyTicketConfigId;
@@ -133,7 +133,7 @@ const rows = {
     empty: missing('获取主播实名认证状态失败：data 为空'),
   }),
   submitAnchorAuth: post('/p/live/anchorAuth/submit', {
-    asksAgain: true,
+    happensOnce: true,
     body: (
       ask: Readonly<
         Record<
@@ -176,7 +176,7 @@ const rows = {
     ...pagesOf(LivePunishRecordVo, 10),
   }),
   relievePunish: post('/p/live/supervisor/punish/relieve', {
-    asksAgain: true,
+    sameWhenAskedAgain: true,
     body: ({ punishId }: { punishId: string }) => ({ punishId }),
     digits: ['punishId'],
   }),

@@ -24,7 +24,6 @@ interface InRoom {
 /** Rooms that only those enter who know the password. */
 const rows = {
   config: put('/p/live/liveRoom/encrypt/config', {
-    asksAgain: true,
     body: ({
       roomId,
       encryptEnabled,
@@ -38,7 +37,6 @@ const rows = {
   }),
   /** Fails for a wrong password. */
   verify: post('/p/live/liveRoom/encrypt/verify', {
-    asksAgain: true,
     body: ({ roomId, password }: InRoom & { password: string }) => ({
       roomId,
       password: password.trim(),

@@ -125,14 +125,13 @@ const rows = {
     }),
   }),
   saveFreeUser: post('/p/app/live/ticket/free-user', {
-    asksAgain: true,
     body: ({ userId, freeDurationOptionId }: { userId: string; freeDurationOptionId?: string | null }) => ({
       userId: needed(userId.trim(), 'userId'),
       freeDurationOptionId: filledOrNone(freeDurationOptionId),
     }),
   }),
   batchSaveFreeUsers: post('/p/app/live/ticket/free-user/batch', {
-    asksAgain: true,
+    sameWhenAskedAgain: true,
     body: (ask: Grant) => {
       const userIds = idsIn(ask.userIds);
       const candidateType = filledOrNone(ask.candidateType);
@@ -150,7 +149,6 @@ const rows = {
     empty: () => LiveTicketFreeGrantBatchResDto.fromJson({}),
   }),
   removeFreeUsers: remove('/p/app/live/ticket/free-user', {
-    asksAgain: true,
     skipIf: ({ userIds }: { userIds: readonly string[] }) => idsIn(userIds).length === 0,
     body: ({ userIds }) => ({ userIds: idsIn(userIds) }),
   }),

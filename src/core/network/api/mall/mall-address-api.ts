@@ -18,7 +18,6 @@ export const mallAddressRows = {
     read: text,
   }),
   updateAddr: put('/p/address/updateAddr', {
-    asksAgain: true,
     body: (address: JsonObject) => address,
     digits,
     read: text,
@@ -26,8 +25,8 @@ export const mallAddressRows = {
   addrInfo: get('/p/address/addrInfo/{addrId}', {
     read: (data): JsonObject => (isJsonObject(data) ? data : {}),
   }),
-  deleteAddr: remove('/p/address/deleteAddr/{addrId}', { asksAgain: true }),
-  setDefault: put('/p/address/defaultAddr/{addrId}', { asksAgain: true }),
+  deleteAddr: remove('/p/address/deleteAddr/{addrId}', { sameWhenAskedAgain: true }),
+  setDefault: put('/p/address/defaultAddr/{addrId}'),
 };
 
 export type MallAddressApi = ApiOf<typeof mallAddressRows>;

@@ -41,7 +41,6 @@ export const mallBrowseLogRows = {
     empty: () => readPage(null),
   }),
   deleteBrowseLogs: remove('/p/prodBrowseLog', {
-    asksAgain: true,
     skipIf: ({ ids }: { ids: readonly string[] }) => ids.length === 0,
     body: ({ ids }) => ids,
   }),

@@ -28,7 +28,7 @@ export const mallCollectionRows = {
   }),
   /** Answers whether the product is a favourite now. */
   addOrCancel: post('/p/user/collection/addOrCancel', {
-    asksAgain: true,
+    sameWhenAskedAgain: true,
     body: ({ prodId }: { prodId: string }) => prodId,
     read: (data) => jsonParseBool(data),
     empty: () => false,

@@ -9,7 +9,7 @@ export const mallCouponRows = {
   }),
   /** Answers what to tell the user. */
   receive: post('/p/myCoupon/receive', {
-    happensOnce: true,
+    sameWhenAskedAgain: true,
     body: ({ couponId }: { couponId: string }) => couponId,
     read: text,
   }),

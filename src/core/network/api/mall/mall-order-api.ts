@@ -45,12 +45,9 @@ export const mallOrderRows = {
     read: one(MallOrderPageDto),
   }),
   /** Answers what to tell the user. */
-  deleteOrder: remove('/p/myOrder/{orderNumber}', {
-    asksAgain: true,
-    read: text,
-  }),
-  receipt: put('/p/myOrder/receipt/{orderNumber}', { asksAgain: true }),
-  cancel: put('/p/myOrder/cancel/{orderNumber}', { asksAgain: true }),
+  deleteOrder: remove('/p/myOrder/{orderNumber}', { sameWhenAskedAgain: true, read: text }),
+  receipt: put('/p/myOrder/receipt/{orderNumber}', { sameWhenAskedAgain: true }),
+  cancel: put('/p/myOrder/cancel/{orderNumber}', { sameWhenAskedAgain: true }),
 
   refundOrders: get('/p/orderRefund/list', {
     query: ({ current, refundSn }: { current: number; refundSn?: string }) => ({
@@ -67,25 +64,23 @@ export const mallOrderRows = {
     read: one(MallRefundSummaryDto),
   }),
   applyRefund: post('/p/orderRefund/apply', {
-    asksAgain: true,
+    sameWhenAskedAgain: true,
     body: (application: JsonObject) => application,
     digits: ['refundId', 'orderId', 'orderItemId', 'giveawayItemIds'],
   }),
   updateRefundAmount: put('/p/orderRefund/updateRefundAmount', {
-    asksAgain: true,
     body: ({ refundSn, refundAmount }: RefundSn & { refundAmount: number }) => ({ refundSn, refundAmount }),
   }),
   cancelRefund: put('/p/orderRefund/cancel', {
-    asksAgain: true,
+    sameWhenAskedAgain: true,
     body: ({ refundSn }: RefundSn) => refundSn,
   }),
   submitRefundExpress: post('/p/orderRefund/submitExpress', {
-    asksAgain: true,
+    sameWhenAskedAgain: true,
     body: (shipment: JsonObject) => shipment,
     digits: ['expressId'],
   }),
   resubmitRefundExpress: put('/p/orderRefund/reSubmitExpress', {
-    asksAgain: true,
     body: (shipment: JsonObject) => shipment,
     digits: ['expressId'],
   }),

@@ -3,7 +3,7 @@ import { flag, one } from '../../../json/record';
 import { type ApiOf, get, post, put, remove } from '../endpoint';
 import { MallOrderInvoiceInfoDto } from './mall-order-invoice-info-dto';
 
-const asked = { asksAgain: true as const, read: flag, empty: () => false };
+const asked = { sameWhenAskedAgain: true as const, read: flag, empty: () => false };
 const application = { ...asked, body: (invoice: JsonObject) => invoice, digitsIfWhole: ['orderInvoiceId'] };
 
 /** What changes an invoice answers whether the shop takes it. */

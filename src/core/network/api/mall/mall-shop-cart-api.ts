@@ -52,11 +52,10 @@ export const mallShopCartRows = {
     empty: () => [],
   }),
   deleteItems: put('/p/shopCart/deleteItem', {
-    asksAgain: true,
     // A bare list of numbers, which no name marks as such.
     body: ({ basketIds }: { basketIds: readonly string[] }) => `[${basketIds.map(BigInt).join()}]`,
   }),
-  cleanExpiryProdList: remove('/p/shopCart/cleanExpiryProdList', { asksAgain: true }),
+  cleanExpiryProdList: remove('/p/shopCart/cleanExpiryProdList'),
   checkItems: post('/p/shopCart/checkItems', {
     body: ({ items }: { items: readonly MallShopCartItemCheckReq[] }) => items,
     digits: ['basketId', 'skuId'],

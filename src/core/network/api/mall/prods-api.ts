@@ -80,7 +80,7 @@ export const prodsRows = {
     read: (data) => (isJsonObject(data) ? parseMallProdCommPage(data) : null),
   }),
   submitProdComm: post('/p/prodComm', {
-    asksAgain: true,
+    happensOnce: true,
     body: ({ reviews }: { reviews: readonly JsonObject[] }) => reviews,
     digits: ['orderItemId'],
     digitsIfWhole: ['prodId'],

@@ -62,12 +62,10 @@ const rows = {
     read: objectOr(NO_OBJECT, AppNotificationItem),
   }),
   markRead: post('/p/app-notification/read', {
-    asksAgain: true,
     body: ({ notificationId }: { notificationId: string }) => ({ notificationId }),
     read: objectOr(NO_OBJECT, AppNotificationMarkReadDto),
   }),
   markCategoryRead: post('/p/app-notification/read/category', {
-    asksAgain: true,
     body: ({ category }: { category: MessageCenterCategory }) => ({ category }),
     read: objectOr(NO_OBJECT, AppNotificationMarkReadDto),
   }),

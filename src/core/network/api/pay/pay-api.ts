@@ -31,7 +31,7 @@ const rows = {
   }),
   /** The password comes encrypted, the code by SMS. */
   setPayPassword: post('/p/userBalance/setPayPassword', {
-    asksAgain: true,
+    happensOnce: true,
     body: ({ mobile, payPassword, code }: { mobile: string; payPassword: string; code: string }) => ({
       mobile,
       payPassword,
@@ -39,7 +39,7 @@ const rows = {
     }),
   }),
   sendUpdatePwdCode: post('/p/userBalance/sendUpdatePwdCode', {
-    asksAgain: true,
+    happensOnce: true,
     body: ({ mobile, captchaVerification }: { mobile: string; captchaVerification: string }) => ({
       mobile,
       captchaVerification,

@@ -136,8 +136,8 @@ const rows = {
     digits: ['assetId', 'pricingItemId'],
     read: text,
   }),
-  wear: post('/p/user/pretty-no/assets/{assetId}/wear', { asksAgain: true }),
-  unwear: post('/p/user/pretty-no/assets/{assetId}/unwear', { asksAgain: true }),
+  wear: post('/p/user/pretty-no/assets/{assetId}/wear'),
+  unwear: post('/p/user/pretty-no/assets/{assetId}/unwear'),
 };
 
 export type PrettyNoApi = ApiOf<typeof rows>;

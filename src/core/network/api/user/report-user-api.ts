@@ -16,7 +16,7 @@ const rows = {
     empty: () => [],
   }),
   addReportUser: post('/p/report-user/add', {
-    happensOnce: true,
+    sameWhenAskedAgain: true,
     query: ({ userId }: { userId: string }) => ({ reportUserId: userId.trim() }),
   }),
 };

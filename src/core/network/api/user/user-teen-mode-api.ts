@@ -5,11 +5,10 @@ import { type ApiOf, apiOf, post, put } from '../endpoint';
 const rows = {
   /** Turns it on, or off with the password that it was turned on with. */
   setTeen: put('/p/user/setTeen', {
-    asksAgain: true,
+    happensOnce: true,
     body: ({ password }: { password: string | null }) => ({ teenPassword: password }),
   }),
   setTeenPassword: post('/p/user/setTeenPassword', {
-    asksAgain: true,
     body: ({ password, confirmation }: { password: string; confirmation: string }) => ({
       teenPassword: password,
       confirmTeenPassword: confirmation,
