@@ -18,6 +18,9 @@ import { youthModeKeys } from '@/shared/navigation/youth-mode-state';
 const PROMPT_KEY = 'youth_mode_prompt_last_shown_date';
 
 export class YouthModeRepository {
+  /** The password as it went out to turn the mode off, until there is an answer. */
+  private turningOff: string | null = null;
+
   constructor(
     private readonly storage: StorageService,
     private readonly api: UserTeenModeApi,
@@ -41,12 +44,15 @@ export class YouthModeRepository {
    * ended could neither sign in under the lock nor open it. Only without an answer does the lock stay.
    */
   async disableWithPassword(password: string): Promise<void> {
+    // The service only knows how to turn it round. Encrypted anew, a second try would turn it on again.
+    this.turningOff ??= PayPasswordCipher.encryptTeenPassword(password);
     try {
-      await this.api.setTeen({ password: PayPasswordCipher.encryptTeenPassword(password) });
+      await this.api.setTeen({ password: this.turningOff });
     } catch (error) {
       if (!hasRefused(error)) throw error;
       Log.w('青少年模式：服务端未同意关闭，监护密码已在本机验证', error);
     }
+    this.turningOff = null;
     await kept(this.storage.remove(youthModeKeys.isOn));
     await kept(this.storage.remove(youthModeKeys.digest));
   }

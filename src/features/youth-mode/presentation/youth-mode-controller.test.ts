@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { Env } from '@/core/config/env';
 import { Log } from '@/core/log/log';
 import { userTeenModeApiProvider } from '@/core/network/api/user/user-teen-mode-api';
@@ -9,6 +10,8 @@ import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/prefe
 import { youthModeEnabledProvider, youthModeKeys } from '@/shared/navigation/youth-mode-state';
 import { youthModeControllerProvider } from './youth-mode-controller';
 
+const clock = testClock();
+
 beforeEach(() => {
   vi.spyOn(Log, 'w').mockReturnValue();
 });
@@ -16,9 +19,11 @@ beforeEach(() => {
 function phone(stored: readonly (readonly [string, string])[] = []) {
   const preferences = new PreferencesStore(stored);
   const calls: string[] = [];
+  const passwords: (string | null)[] = [];
   const line: { failure: Error | null } = { failure: null };
-  const answer = (name: string) => async () => {
+  const answer = (name: string) => async (ask: { password: string | null }) => {
     calls.push(name);
+    passwords.push(ask.password);
     if (line.failure) throw line.failure;
   };
   const container = new Container({
@@ -33,6 +38,7 @@ function phone(stored: readonly (readonly [string, string])[] = []) {
   return {
     preferences,
     calls,
+    passwords,
     line,
     controller: container.handle(youthModeControllerProvider),
     isOn: () => container.read(youthModeEnabledProvider),
@@ -66,6 +72,22 @@ it.each([
   line.failure = failure;
   const result = await controller.disable('1234').catch(() => 'failed');
   expect([result, isOn()]).toEqual(isOut ? ['success', false] : ['failed', true]);
+});
+
+it('goes out once for the service as well, when the answer was lost', async () => {
+  const { controller, line, passwords } = phone();
+  const turnOff = async () => {
+    await clock.pass(1000);
+    await controller.disable('1234').catch(() => {});
+    return passwords.at(-1);
+  };
+  await controller.enable('1234', '1234');
+  line.failure = new NetworkException('offline');
+  const first = await turnOff();
+  line.failure = null;
+  expect(await turnOff()).toBe(first);
+  await controller.enable('1234', '1234');
+  expect(await turnOff()).not.toBe(first);
 });
 
 it('a failure on the way in leaves the phone as it was', async () => {

@@ -5,7 +5,7 @@ import { type ApiOf, apiOf, post, put } from '../endpoint';
 const rows = {
   /** Turns it on, or off with the password that it was turned on with. */
   setTeen: put('/p/user/setTeen', {
-    happensOnce: true,
+    sameWhenAskedAgain: true,
     body: ({ password }: { password: string | null }) => ({ teenPassword: password }),
   }),
   setTeenPassword: post('/p/user/setTeenPassword', {
