@@ -10,13 +10,11 @@ export function fetched<P extends object>(load: () => Promise<ComponentType<P>>)
   let coming: Promise<void> | null = null;
   // biome-ignore lint/correctness/noComponentHookFactories: made once for each module, as with `lazy`.
   return function Fetched(props: P) {
-    const [, setThere] = useState(false);
+    const [, setThere] = useState(Part !== null);
     coming ??= fetchSurely(load).then((part) => {
       Part = part;
     });
-    useEffect(() => {
-      if (!Part) void coming?.then(() => setThere(true));
-    }, []);
+    useEffect(() => void coming?.then(() => setThere(true)), []);
     return Part && <Part {...props} />;
   };
 }
