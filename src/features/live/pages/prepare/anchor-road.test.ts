@@ -484,6 +484,18 @@ it('breaks off at once when the anchor changes their mind in the countdown', asy
   await pass(2000);
 });
 
+it('asks an anchor on air once whether to end, though a link comes while they think', async () => {
+  const questions = vi.spyOn(MvDialog, 'show');
+  const { phone } = await begin('start');
+  void phone.start();
+  await pass(SETTLED_MS);
+  for (const _ of ['their tap', 'the link']) if (phone.page) void confirmEndLive(phone.page);
+  await pass(100);
+  expect(questions).toHaveBeenCalledTimes(1);
+  phone.leave();
+  await pass(2000);
+});
+
 it('leaves the camera off when the encoder’s broadcast has ended elsewhere meanwhile', async () => {
   const { world, phone } = await begin('start');
   const { container } = phone;
