@@ -1,6 +1,7 @@
 import { type Ref, useLayoutEffect, useRef, useState } from 'react';
 import { mvSemanticColors } from '@/uikit/foundation/theme/mv-theme';
 import { MvImageErrorGlyph } from '../image/mv-image-glyphs';
+import { TryAgainOnline } from '../image/try-again-online';
 import styles from './gallery-viewer.module.css';
 import type { GalleryViewerSession } from './gallery-viewer-session';
 
@@ -17,6 +18,7 @@ export function GalleryViewerImageStage({ session, index, address, ref }: Galler
   const [hasFailed, setFailed] = useState(false);
 
   useLayoutEffect(() => {
+    if (hasFailed) return;
     const paint = () => {
       if (!picture.current || !session.activeIndexes.includes(index)) return;
       const { geometry, transform } = session.pageAt(index);
@@ -30,7 +32,7 @@ export function GalleryViewerImageStage({ session, index, address, ref }: Galler
     };
     paint();
     return session.listen(paint);
-  }, [session, index]);
+  }, [session, index, hasFailed]);
 
   return (
     <div ref={ref} className={styles.page} style={{ left: `${index * 100}%`, width: '100%' }}>
@@ -49,6 +51,7 @@ export function GalleryViewerImageStage({ session, index, address, ref }: Galler
       ) : (
         <div className={`${styles.page} ${styles.failed}`}>
           <MvImageErrorGlyph color={mvSemanticColors.placeholderForeground} />
+          {hasFailed && <TryAgainOnline onOnline={() => setFailed(false)} />}
         </div>
       )}
     </div>
