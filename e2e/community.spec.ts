@@ -18,9 +18,12 @@ test('a like, a comment and its reply reach the other phone, and go as they came
   const liked = Number((await heart.getAttribute('aria-label'))?.match(/\d+/)?.[0] ?? 0);
   await heart.tap();
   await expect(heart).toHaveAttribute('aria-label', `赞 ${liked + 1}`);
+  const readings: string[] = [];
+  anna.on('request', (sent) => void (sent.url().includes('/comment/page') && readings.push(sent.url())));
   await card.locator('img').first().tap();
   await expect(anna).toHaveURL(/post\/detail/);
   await expect.poll(() => counts(anna)).toContain(`点赞 ${liked + 1}`);
+  expect(readings).toHaveLength(1);
 
   const words = `今天也很好 ${Date.now()}`;
   await anna.getByText('说点什么').tap();

@@ -72,12 +72,12 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
     if (this.ref.isCurrent) await this.refresh();
   }
 
-  /** Whose page the comments stand on; another one reads them anew. */
+  /** Whose page the comments stand on; another one reads them anew. A screen may say so while it is drawn. */
   bindPageActorId(actorId: string | null): void {
     const id = actorId?.trim() || '0';
     if (id === this.pageActorId) return;
     this.pageActorId = id;
-    if (this.reading) void this.refresh();
+    if (this.reading) void sleep(0).then(() => this.refresh());
   }
 
   // ── reading ───────────────────────────────────────────────────────────────────────────────────────────────────

@@ -99,6 +99,8 @@ function Post({ post, isRead, showsComments, leave }: PostProps) {
   const container = useContainer();
   const target = CommunityTarget.post(post.postId);
   const thread = useHandle(communityCommentThreadControllerProvider(target));
+  // Not in an effect: until a slow phone has drawn all this, the comments have been asked for without it.
+  thread.bindPageActorId(post.authorId);
   const reactions = usePostReactions(post);
   const isOwnPost = useWatch(
     currentUserIdProvider,

@@ -1,4 +1,4 @@
-import { type Ref, useEffect } from 'react';
+import type { Ref } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
 import { useWatch } from '@/core/state/react-binding';
@@ -40,7 +40,6 @@ export function PostCommentSection({
   });
   const { thread } = actions;
   const state = useWatch(communityCommentThreadControllerProvider(target));
-  useEffect(() => thread.bindPageActorId(post.authorId), [thread, post.authorId]);
 
   const isLoading = state.loading === 'first';
   const hasComments = commentTotal > 0 || state.comments.length > 0;
