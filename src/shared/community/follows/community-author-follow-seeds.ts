@@ -2,6 +2,7 @@
 import { Log } from '@/core/log/log';
 import { communityApiProvider } from '@/core/network/api/community/community-api';
 import type { CommunityFollowStatus } from '@/core/network/api/community/community-follow-dto';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import type { Container } from '@/core/state/container';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '../../account/current-user-id';
@@ -35,7 +36,10 @@ export const communityAuthorFollowSeedProvider = provideControllerFamily(
   { keep: 'account', key: (authorId) => authorId.trim() },
 );
 
-/** Asks the service what the viewer is to somebody, after something else than a follow may have changed it. */
+/**
+ * Asks the service what the viewer is to somebody, after something else than a follow may have changed it. Without a line it
+ * does so as soon as there is one.
+ */
 export async function renewAuthorFollow(container: Container, authorId: string): Promise<void> {
   const seed = container.handle(communityAuthorFollowSeedProvider(authorId));
   const before = seed.state;
@@ -48,6 +52,10 @@ export async function renewAuthorFollow(container: Container, authorId: string):
     if (relation && !isOld) seed.change(relation.status);
   } catch (error) {
     Log.w('读取关注关系失败', error);
+    const stopWaiting = container.listen(networkReachabilityRecoveryProvider, () => {
+      stopWaiting();
+      void renewAuthorFollow(container, authorId);
+    });
   }
 }
 

@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import { NetworkException } from '@/core/network/network-exception';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { communityRelationBlockChangeBusProvider } from '../blocks/community-relation-block-changes';
 import { openTestCommunity } from '../open-test-community';
 import {
@@ -59,6 +60,27 @@ it('What the viewer does while a lost answer is looked up holds', async () => {
     expect(container.read(provider).data?.status).toBe(status);
   }
   await clock.pass(1000);
+  expect(container.read(provider).data?.status).toBe('unfollowed');
+});
+
+it('What became of a follow that the line was lost over is known once there is one again', async () => {
+  vi.spyOn(Log, 'w').mockImplementation(() => {});
+  const { container, community } = openTestCommunity();
+  const provider = communityFollowActionControllerProvider({ authorId: 'author0' });
+  container.listen(provider, () => {});
+  await clock.pass(10);
+  const button = container.handle(provider);
+  await Promise.all([button.toggle(), clock.pass(10)]);
+  community.losesAnswerTo = 'follow';
+  community.onCall = (name) => {
+    if (name === 'relation') throw new NetworkException('offline');
+    return 0;
+  };
+  await Promise.all([expect(button.toggle()).rejects.toThrow(), clock.pass(10)]);
+  expect(container.read(provider).data?.status).toBe('following');
+  community.onCall = () => 0;
+  container.handle(networkReachabilityRecoveryProvider).notifyTrustedRecovery(1);
+  await clock.pass(10);
   expect(container.read(provider).data?.status).toBe('unfollowed');
 });
 
