@@ -6,14 +6,17 @@ import { roomProvider } from './room';
 export const closedRoomNewsProvider = provide(
   'closedRoomNews',
   (ref) => {
-    const { container } = ref;
-    const roomId = container.read(roomProvider).visit?.roomId ?? '';
-    const stop = container.listen(
-      roomProvider,
-      ({ isOver }) => isOver,
-      (isOver) => isOver && container.handle(liveRoomCatalogRefreshProvider).notifyRoomClosed(roomId),
-    );
-    ref.onDispose(stop);
+    const room = ref.handle(roomProvider);
+    const lists = ref.handle(liveRoomCatalogRefreshProvider);
+    let isTold = room.state.isOver;
+    const follow = () => {
+      const { visit, isOver } = room.state;
+      if (isOver && !isTold) lists.notifyRoomClosed(visit?.roomId ?? '');
+      isTold = isOver;
+    };
+    ref.listen(roomProvider, follow);
+    // Who hears of the end first may end the visit with it, as the small window does.
+    ref.onDispose(follow);
     return null;
   },
   { keep: 'visit' },

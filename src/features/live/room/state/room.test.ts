@@ -7,6 +7,7 @@ import type { Cause } from '../domain/room-causes';
 import { playbackUrlOf, sessionRoleOf } from '../domain/room-facts';
 import { anchorSteps, audienceSteps, isInRoom } from '../domain/room-stages';
 import { admissionOf, openAccess } from '../domain/viewer-access';
+import type { Visit } from '../domain/visit';
 import { currentVisitProvider } from '../visit/current-visit';
 import { closedRoomNewsProvider } from './closed-room-news';
 import { liveRecord as live, openTestRooms, roomInfo, testUserProvider } from './open-test-room';
@@ -218,6 +219,14 @@ it('tells the lists of rooms once that this one has closed, and not for who is o
   expect(told().revision).toBe(0);
   await take(begin(), null, 'leaving');
   expect(told()).toEqual({ revision: 1, closedRoomId: '7' });
+
+  // The small window closes with the broadcast, and the visit with it.
+  const room = rooms.inside();
+  const end = () => rooms.container.handle(currentVisitProvider).end(room.state.visit as Visit);
+  rooms.container.listen(roomProvider, ({ isOver }) => isOver && end());
+  rooms.container.read(closedRoomNewsProvider);
+  await take(room, null);
+  expect(told().revision).toBe(2);
 });
 
 describe('visits', () => {
