@@ -1,6 +1,9 @@
 import { expect, it } from 'vitest';
 import { globalErrorProvider } from '@/core/errors/global-error';
 import { LiveRoomNewInfoVO } from '@/core/network/api/live/live-room-new-info-vo';
+import { liveRoomCatalogRefreshProvider } from '@/shared/shell/live-room-catalog-refresh';
+import { selfModerationSignal } from '../room/signals/self-moderation';
+import { closedRoomNewsProvider } from '../room/state/closed-room-news';
 import { openTestRooms } from '../room/state/open-test-room';
 import { currentVisitProvider } from '../room/visit/current-visit';
 import { shutOutProvider } from './shut-out';
@@ -15,4 +18,14 @@ it.each(['kickedOut', 'black'])('whom the room turns out to want no more leaves 
   room.takeInfo(info({ [word]: true }));
   expect(container.read(currentVisitProvider)).toBeNull();
   expect(container.read(globalErrorProvider)).toHaveLength(1);
+});
+
+it('whoever is led away from a banned host finds the room in no list', () => {
+  const { container, inside } = openTestRooms();
+  inside();
+  container.read(closedRoomNewsProvider);
+  container.read(shutOutProvider);
+  container.handle(selfModerationSignal).post({ type: 'anchorBanned', notice: null, reason: null });
+  expect(container.read(currentVisitProvider)).toBeNull();
+  expect(container.read(liveRoomCatalogRefreshProvider).closedRoomId).toBe('7');
 });

@@ -66,6 +66,8 @@ function follow(container: Container, { type, notice, reason }: SelfModeration):
 }
 
 function showBan(container: Container): void {
+  // Whoever leaves doesn't hear any more that the broadcast has ended.
+  container.handle(roomProvider).change('broadcast over');
   const page = container.read(roomPageProvider);
   if (!page?.isShown) return leaveRoom(container);
   page.closeAbove();
