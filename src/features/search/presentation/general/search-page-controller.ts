@@ -1,6 +1,7 @@
 import { listPage, PagedList, type PagedListState } from '@/core/state/paged-list';
 import { provideController, provideControllerFamily } from '@/core/state/provider';
 import { getHotLiveRooms, type HotLiveRoom } from '@/shared/ports/home';
+import { liveRoomCatalogRefreshProvider } from '@/shared/shell/live-room-catalog-refresh';
 import { homeHotLiveGridRefreshProvider } from '@/shared/shell/reselect-refresh';
 import { searchFusionRepositoryProvider } from '../../data/search-fusion-repository';
 import type { Found, SearchMatchedUser, SearchMixedResult } from '../../domain/found';
@@ -37,6 +38,7 @@ class HotLives extends PagedList<HotLiveRoom> {
   protected override readonly failure = '加载热门直播失败';
 
   protected override build(): PagedListState<HotLiveRoom> {
+    this.ref.listen(liveRoomCatalogRefreshProvider, () => void this.load(true));
     this.ref.listen(homeHotLiveGridRefreshProvider, () => void this.load(true));
     return super.build();
   }
