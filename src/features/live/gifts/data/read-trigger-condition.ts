@@ -19,7 +19,7 @@ export function readTriggerCondition(text: string): GiftTriggerCondition {
     const json = decodeJson(text);
     return Range.fromJson(isJsonObject(json) ? json : {});
   } catch {
-    const [, min, max] = /(\d+)(?:\s*-\s*(\d+))?/.exec(text) ?? [];
+    const [, min, max] = /(\d+)\s*-\s*(\d+)/.exec(text) ?? /(\d+)/.exec(text) ?? [];
     return { minQuantity: Number(min ?? 1), maxQuantity: Number(max ?? 0) };
   }
 }
