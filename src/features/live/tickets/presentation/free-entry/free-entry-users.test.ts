@@ -58,9 +58,10 @@ async function open({ granted = 0, slow = {} as Record<string, number>, hasDurat
     },
     batchSaveFreeUsers: async (ask: { userIds?: string[] }) => {
       calls.push(ask);
-      const [skipped, ...others] = ask.userIds ?? fans;
+      // The service passes over the first of them.
+      const others = (ask.userIds ?? fans).filter((id) => id !== '1');
       for (const id of others) free.add(id);
-      return { successCount: others.length, skipped: [{ userId: skipped, reason: '' }] };
+      return { successCount: others.length, skipped: [{ userId: '1', reason: '' }] };
     },
     removeFreeUsers: async ({ userIds }: { userIds: string[] }) => {
       calls.push({ removed: userIds.length });
@@ -111,8 +112,15 @@ it('says that it isn’t ready, and is when it is asked again', async () => {
   await time.pass(10);
   expect(await users.grantMany(people)).toBe('done');
   expect(calls).toEqual([{ freeDurationOptionId: '6', userIds: ['1', '2', '3'] }]);
-  // The service has passed over the first of them.
   expect(shown().slice(0, 2)).toEqual(['1', '4']);
+});
+
+it('goes on to the next ones when all who were in sight have been let in', async () => {
+  const { users, shown, candidates } = await open({ granted: 1 });
+  const grants = users.grantMany(candidates());
+  await time.pass(10);
+  expect(await grants).toBe('done');
+  expect(shown()[0]).toBe('51');
 });
 
 it('takes all of them off, whatever is searched for', async () => {

@@ -110,7 +110,7 @@ export class FreeEntryUsers extends Controller<CandidateSource> {
     return this.letIn(`设置免票用户失败 userId=${person.userId}`, async (freeDurationOptionId) => {
       await this.tickets.saveFreeUser({ userId: person.userId, freeDurationOptionId });
       await this.freeUsers.load();
-      this.candidates.keepOnly((one) => !isSamePerson(one, person));
+      await this.candidates.keepOnly((one) => !isSamePerson(one, person));
     });
   }
 
@@ -121,7 +121,7 @@ export class FreeEntryUsers extends Controller<CandidateSource> {
       const reply = await this.tickets.batchSaveFreeUsers({ freeDurationOptionId, ...ask });
       await this.freeUsers.load();
       const skipped = skippedIn(reply);
-      this.candidates.keepOnly(({ userId }) => skipped.has(userId));
+      await this.candidates.keepOnly(({ userId }) => skipped.has(userId));
     });
   }
 
@@ -131,7 +131,7 @@ export class FreeEntryUsers extends Controller<CandidateSource> {
     return this.letIn('批量免票失败', async (freeDurationOptionId) => {
       const skipped = skippedIn(await this.tickets.batchSaveFreeUsers({ freeDurationOptionId, userIds }));
       await this.freeUsers.load();
-      this.candidates.keepOnly(({ userId }) => !userIds.includes(userId) || skipped.has(userId));
+      await this.candidates.keepOnly(({ userId }) => !userIds.includes(userId) || skipped.has(userId));
     });
   }
 
