@@ -27,6 +27,8 @@ export function LiveStreamingPaidSettingsFreeUsersPage({ onBack }: { readonly on
     setView('selected');
   };
   const showCandidates = () => setView('candidates');
+  /** Its answer may come when the anchor has gone on to those who are in already. */
+  const endMultiSelect = () => setView((now) => (now === 'multiSelect' ? 'candidates' : now));
   const leaveSelected = () => {
     users.leaveFreeUsers();
     showCandidates();
@@ -37,7 +39,7 @@ export function LiveStreamingPaidSettingsFreeUsersPage({ onBack }: { readonly on
     case 'multiSelect':
       return (
         <LiveStreamingPaidSettingsFreeUsersMultiSelectPage
-          onClose={showCandidates}
+          onClose={endMultiSelect}
           onSelected={showSelected}
         />
       );
