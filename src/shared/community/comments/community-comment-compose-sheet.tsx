@@ -81,11 +81,12 @@ function Sheet({ target }: { readonly target: CommunityTarget }) {
 
   const submit = async () => {
     const { text } = input.text;
+    const hasEnded = () => input.text.text === text;
     try {
-      const status = await thread.submitComment(text);
+      const status = await thread.submitComment(text, hasEnded);
       if (!status || !sheet.isShown) return;
       // Who has written on meanwhile isn't interrupted.
-      if (input.text.text !== text) return showCommunityCommentPublished(sheet, status);
+      if (!hasEnded()) return showCommunityCommentPublished(sheet, status);
       input.text.text = '';
       await lower();
       const page = await sheet.closeAndGoOn(true);

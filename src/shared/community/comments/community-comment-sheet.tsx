@@ -100,10 +100,11 @@ function Conversation({ target }: { readonly target: CommunityTarget }) {
     if (!(await ensureCommunityLogin(screen))) return;
     try {
       const { text } = input.text;
-      const status = await thread.submitComment(text);
+      const hasEnded = () => input.text.text === text;
+      const status = await thread.submitComment(text, hasEnded);
       if (!status) return;
       // Who has written on meanwhile isn't interrupted.
-      if (input.text.text === text) {
+      if (hasEnded()) {
         input.text.text = '';
         input.close();
       }

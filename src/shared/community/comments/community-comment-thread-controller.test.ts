@@ -116,6 +116,18 @@ it('Whom the viewer chooses to answer while a comment is sent is answered next',
   expect(thread.state.replyTarget?.parentId).toBe(second.commentId);
 });
 
+it('Whoever writes on while a reply is sent goes on answering the same', async () => {
+  const { thread, idOf } = open(1);
+  await clock.pass(10);
+  const [first] = thread.state.comments;
+  if (!first) throw new Error('There is a comment');
+  thread.setReplyTarget(first, 'Ben', true);
+  await done(thread.submitComment('hi', () => false));
+  expect(thread.state.replyTarget?.parentId).toBe(idOf(0));
+  await done(thread.submitComment('and bye'));
+  expect(thread.state.replyTarget).toBeNull();
+});
+
 it('A comment whose answer was lost shows all the same, and is there once when it is sent again', async () => {
   const { community, thread } = open(1);
   await clock.pass(10);
