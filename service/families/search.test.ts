@@ -6,6 +6,7 @@ import { broadcasts } from '../world/live/broadcasts';
 import { products } from '../world/mall/products';
 import { accounts } from '../world/people/accounts';
 import { people } from '../world/people/people';
+import { prettyNumbers } from '../world/people/pretty-numbers';
 
 let service: RunningService;
 let app: TestApp;
@@ -25,6 +26,14 @@ test('whoever types a whole name finds what is called so first', async () => {
   const [broadcast] = world.get(broadcasts).all();
   const all = [drama?.name, product?.name, person?.nickName, broadcast?.room.title];
   for (const name of all) expect((await search(name ?? ''))?.records[0]?.title).toBe(name);
+});
+
+test('whoever wears a number that is easy to remember is found by it', async () => {
+  const { world } = service;
+  const numbers = world.get(prettyNumbers);
+  const wearer = [...world.get(people).values()].find(({ id }) => numbers.wornBy(id));
+  const found = await search(numbers.wornBy(wearer?.id ?? '') ?? '');
+  expect(found?.records.map(({ id }) => id)).toEqual([wearer?.id]);
 });
 
 test('pages hold everything once, and nobody finds an account that was given up', async () => {

@@ -7,6 +7,7 @@ import { products } from '../world/mall/products';
 import { yuan } from '../world/money/money';
 import { accounts } from '../world/people/accounts';
 import { type Person, people } from '../world/people/people';
+import { prettyNumbers } from '../world/people/pretty-numbers';
 
 /** What a found thing is, by the codes that the app knows. */
 const kinds = { product: 1, drama: 2, room: 3, person: 4 } as const;
@@ -93,7 +94,7 @@ function everything({ world }: Call<Person | null>): readonly Found[] {
     .filter(({ id }) => world.get(accounts).statusOf(id) !== GONE)
     .map((person) => ({
       name: person.nickName,
-      words: String(person.userNo),
+      words: world.get(prettyNumbers).wordsFor(person),
       fame: person.level / 100,
       record: {
         id: person.id,

@@ -21,6 +21,7 @@ import { roomOf } from '../../world/live/rooms';
 import { ledger } from '../../world/money/ledger';
 import { nextOf } from '../../world/people/levels';
 import { type Person, people } from '../../world/people/people';
+import { prettyNumbers } from '../../world/people/pretty-numbers';
 import type { World } from '../../world/world';
 import { tellRoom } from '../live/live-room-news';
 import { personRecord } from '../live/live-room-record';
@@ -171,7 +172,8 @@ function members({ world, path, query }: Call<Person | null, '/p/live/fanClub/:a
   const found = membersOf(club)
     .flatMap((member) => {
       const person = world.get(people).get(member.personId);
-      return person && `${person.userNo} ${person.nickName}`.includes(keyword) ? { member, person } : [];
+      const isFound = person && world.get(prettyNumbers).wordsFor(person).includes(keyword);
+      return isFound ? { member, person } : [];
     })
     .sort((a, b) => b.member.growth - a.member.growth);
   return paged(found, query, ({ member, person }) => {

@@ -12,6 +12,7 @@ import { findRoom, ownRoomOf } from '../../world/live/rooms';
 import { type FreeEntry, type Ticket, type TicketOrder, tickets } from '../../world/live/tickets';
 import { ledger } from '../../world/money/ledger';
 import { type Person, people } from '../../world/people/people';
+import { prettyNumbers } from '../../world/people/pretty-numbers';
 import { tellDirty, tellTickets } from './live-room-news';
 import { personRecord, punishmentFlags, soldIn, ticketRecord } from './live-room-record';
 
@@ -76,7 +77,7 @@ function candidates({ world, user }: Call<Person>, source: string): readonly str
 function peopleBy({ world }: Call<Person>, ids: readonly string[], keyword: string): readonly Person[] {
   return ids
     .flatMap((id) => world.get(people).get(id) ?? [])
-    .filter(({ userNo, nickName }) => `${userNo} ${nickName}`.includes(keyword.trim()));
+    .filter((person) => world.get(prettyNumbers).wordsFor(person).includes(keyword.trim()));
 }
 
 function freeUserRecord({ world }: Call<Person>, entry: FreeEntry) {

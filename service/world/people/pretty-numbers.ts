@@ -4,7 +4,7 @@ import type { Random } from '../../random';
 import type { Ids } from '../ids';
 import type { Ledger } from '../money/ledger';
 import { worldPart } from '../world';
-import { people } from './people';
+import { type Person, people } from './people';
 
 const DAY = 86_400_000;
 /** A number that has run out stays its holder's for so long. */
@@ -80,6 +80,11 @@ export class PrettyNumbers {
     return (
       this.heldBy(ownerId).find(({ isWorn, until }) => isWorn && until > clock.now())?.number.number ?? null
     );
+  }
+
+  /** What others look for somebody by: their name, the number that they were given, and the one that they wear. */
+  wordsFor({ id, nickName, userNo }: Person): string {
+    return `${nickName} ${userNo} ${this.wornBy(id) ?? ''}`;
   }
 
   /** One at a time, or none. */
