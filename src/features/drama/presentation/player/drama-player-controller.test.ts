@@ -293,7 +293,7 @@ it('opens what was locked to who signs in, and remembers the rest for them', asy
   expect(histories.loadDramaHistory('d', 'bert').lastEpisodeId).toBe('e1');
 });
 
-it('keeps the size that the viewer has chosen, for the next episode and the next time', async () => {
+it('keeps the size that the viewer has chosen, after a cut, for the next episode and the next time', async () => {
   const qualities = [
     { index: -1, width: 0, height: 0, bitrate: 0, label: 'AUTO' },
     { index: 0, width: 360, height: 640, bitrate: 1, label: '360P' },
@@ -305,6 +305,9 @@ it('keeps the size that the viewer has chosen, for the next episode and the next
   // The neighbour has come before the viewer chooses.
   for (const { token } of first.state().films) first.films.tell(token, { qualities });
   expect((await first.controller.setQualityIndex(1)).success).toBe(true);
+  // A film that was brought back has its sizes read anew.
+  first.films.tell(first.film().token, { qualities: [...qualities], currentQualityIndex: -1 });
+  expect(sizeOf(first)).toBe(1);
   void first.controller.pages.turnTo(1);
   await clock.pass(1000);
   expect(sizeOf(first)).toBe(1);

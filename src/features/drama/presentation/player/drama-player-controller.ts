@@ -14,6 +14,7 @@ import { hasSameContent } from '@/core/state/same-content';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { filmSoundProvider } from '@/shared/media/film-sound';
 import type { VodPlaybackState } from '@/shared/media/vod/vod-playback-state';
+import type { VodQualityOption } from '@/shared/media/vod/vod-quality-option';
 import { vodServiceProvider } from '@/shared/media/vod/vod-service';
 import type { VodOperationResult } from '@/shared/media/vod/vod-viewing';
 import { FLICK_SEATS, seatOfPage } from '@/uikit/pager/flick-pager';
@@ -103,8 +104,8 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
   private watched = 0;
   private isWanted = true;
   private isHeld = false;
-  /** Those seats whose film has the size that the viewer wants. */
-  private readonly sized = new Set<DramaFilmSeat>();
+  /** Those seats whose film has the size that the viewer wants, with the sizes that it was chosen from. */
+  private readonly sized = new Map<DramaFilmSeat, readonly VodQualityOption[]>();
   private hasEnded = false;
   private giveSoundBack: () => void = () => {};
   /** It was left while it played. */
@@ -329,9 +330,10 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
 
   private giveSize(seat: DramaFilmSeat, state: VodPlaybackState): void {
     const { hasRenderedFirstFrame, isLoadingQualities, isSwitchingQuality, qualities } = state;
-    if (!hasRenderedFirstFrame) return void this.sized.delete(seat);
-    if (this.sized.has(seat) || isLoadingQualities || isSwitchingQuality || qualities.length < 2) return;
-    this.sized.add(seat);
+    if (!hasRenderedFirstFrame || isLoadingQualities || isSwitchingQuality || qualities.length < 2) return;
+    // They are read anew for each film, and for one that comes back after a cut in whatever size the line carries.
+    if (this.sized.get(seat) === qualities) return;
+    this.sized.set(seat, qualities);
     const wish = this.preferences.loadQualityPreference(this.args.dramaId, this.userId);
     const index = qualityIndexFor(wish, qualities);
     if (index !== state.currentQualityIndex) void this.service.setQualityIndex(seat.token, index);
@@ -446,7 +448,7 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
       const wish = preferenceOf(qualities, index);
       await this.preferences.saveQualityPreference(this.args.dramaId, wish, this.userId);
       // The neighbours have come in the size before it.
-      for (const seat of this.sized) if (seat.token !== token) this.sized.delete(seat);
+      for (const seat of this.sized.keys()) if (seat.token !== token) this.sized.delete(seat);
     }
     return result;
   }
