@@ -7,11 +7,14 @@ export async function openMallCheckoutAddressFlow(
   screen: ScreenContext,
   { forBuyNowSheet = false } = {},
 ): Promise<void> {
-  // A list that can't be had shows by itself that it can't.
-  const addresses = await screen.container.future(addressListProvider).catch(() => null);
+  const { container } = screen;
+  // Who has some needn't wait while they are read anew. A list that can't be had shows by itself that it can't.
+  const isNew =
+    !container.read(addressListProvider).data?.length &&
+    (await container.future(addressListProvider).catch(() => null))?.length === 0;
   if (!screen.isShown) return;
   await screen.push(
-    addresses?.length === 0
+    isNew
       ? MallEditAddressRoute.to({})
       : MallAddressesRoute.to({ selectForCheckout: true, selectForBuyNowSheet: forBuyNowSheet }),
   );
