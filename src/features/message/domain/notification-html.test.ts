@@ -22,6 +22,8 @@ it('leads nowhere but to the service itself', () => {
     '',
     '//evil.test',
     '/\\evil.test',
+    '/\t/evil.test',
+    '\u0001//evil.test',
     'https://evil.test',
     `https://evil${own}`,
     'data:x',

@@ -26,7 +26,8 @@ export function normalizeRichContent(body: string): string {
 /** Relative, or on the service's own web pages. */
 export function isSafeHtmlUrl(url: string): boolean {
   const address = url.trim();
-  if (!address || address.startsWith('//') || address.includes('\\')) return false;
+  // A browser overlooks tabs and line ends, and may find another host behind them.
+  if (!address || address.startsWith('//') || /[\\\p{Cc}]/u.test(address)) return false;
   const isRelative = !/^[^/?#]*:/.test(address);
   if (isRelative) return true;
   if (!URL.canParse(address)) return false;
