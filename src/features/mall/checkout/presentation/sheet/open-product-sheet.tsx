@@ -8,6 +8,7 @@ import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { mallProductDetailProvider } from '../../../goods/presentation/product/mall-product-detail-provider';
 import { openCheckout } from '../../../shop/domain/open-checkout';
+import { readForAct } from '../../../shop/presentation/read-for-act';
 import { buildDefaultMallBuyNowDraft, initialSku, quantityOf } from '../../domain/product-draft';
 import { BuySheet } from './buy-sheet';
 import { CartSheet } from './cart-sheet';
@@ -27,7 +28,7 @@ export async function openProductSheet(
   const { container } = screen;
   const nothing = { skuId: '', did: 'nothing' } as const;
   // A product that can't be read has been reported.
-  const product = await container.ask(mallProductDetailProvider(prodId)).catch(() => null);
+  const product = await readForAct(screen, mallProductDetailProvider(prodId)).catch(() => null);
   if (!product || !screen.isShown) return nothing;
   const sku = initialSku(product, skuId);
   if (!product.shopId || !sku) {

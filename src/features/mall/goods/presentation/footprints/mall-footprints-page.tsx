@@ -15,6 +15,7 @@ import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
+import { readForAct } from '../../../shop/presentation/read-for-act';
 import { collectProducts } from '../../data/favourites';
 import { goodsRepositoryProvider, isProductGone } from '../../data/goods-repository';
 import { dayLabel, footprintDays } from '../../domain/footprint-days';
@@ -59,7 +60,7 @@ export function MallFootprintsPage() {
     const letGo = container.listen(provider, () => {});
     setOpening(prodBrowseLogId);
     try {
-      await container.ask(provider);
+      await readForAct(screen, provider);
       facts.markOffShelf(prodId, false);
       if (screen.isShown) void AppRouteFacade.pushMallProductDetail(screen, prodId).finally(letGo);
       else letGo();

@@ -9,6 +9,7 @@ import { isOnSale } from '../../../goods/domain/product-choice';
 import { mallProductDetailProvider } from '../../../goods/presentation/product/mall-product-detail-provider';
 import { openCheckout } from '../../../shop/domain/open-checkout';
 import type { MallOrderDetail } from '../../../shop/domain/order';
+import { readForAct } from '../../../shop/presentation/read-for-act';
 import { mallOrderDetailProvider } from '../../data/mall-order-detail-provider';
 import { buildRebuyDraft, rebuyLineOf, resolveRebuyAddress } from '../../domain/rebuy';
 import { nothingYet } from './nothing-yet';
@@ -16,10 +17,10 @@ import { nothingYet } from './nothing-yet';
 /** Leads to a checkout with what was bought first in an order. Ends when the user is back. */
 export async function buyAgain(screen: ScreenContext, orderNumber: string): Promise<void> {
   const { container } = screen;
-  const order = await container.ask(mallOrderDetailProvider(orderNumber));
+  const order = await readForAct(screen, mallOrderDetailProvider(orderNumber));
   const line = rebuyLineOf(order);
   if (!line) return nothingYet(screen);
-  const product = await container.ask(mallProductDetailProvider(line.prodId.trim())).catch((error) => {
+  const product = await readForAct(screen, mallProductDetailProvider(line.prodId.trim())).catch((error) => {
     if (isProductGone(error)) return null;
     throw error;
   });
@@ -32,8 +33,9 @@ export async function buyAgain(screen: ScreenContext, orderNumber: string): Prom
 }
 
 /** Where the order went before, unless the user has chosen an address themselves. */
-async function chooseAddress({ container }: ScreenContext, order: MallOrderDetail): Promise<void> {
-  const addresses = await container.ask(addressListProvider);
+async function chooseAddress(screen: ScreenContext, order: MallOrderDetail): Promise<void> {
+  const { container } = screen;
+  const addresses = await readForAct(screen, addressListProvider);
   const chosen = container.read(chosenAddressIdProvider);
   if (addresses.some(({ addrId }) => addrId === chosen)) return;
   const address = resolveRebuyAddress(addresses, order);

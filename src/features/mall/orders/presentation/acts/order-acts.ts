@@ -5,6 +5,7 @@ import { MallOrderDetailRoute, MallOrderLogisticsRoute } from '@/shared/routes/m
 import { MvDialog } from '@/uikit/feedback/dialog/mv-dialog';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { toOrderListSummary } from '../../../shop/domain/order';
+import { readForAct } from '../../../shop/presentation/read-for-act';
 import { mallOrderActionsProvider } from '../../data/mall-order-actions';
 import {
   mallOrderDeliveryPackagesProvider,
@@ -17,7 +18,7 @@ import { MallRefundEntryFlow } from './mall-refund-entry-flow';
 import { nothingYet } from './nothing-yet';
 
 const readOrder = (screen: ScreenContext, orderNumber: string) =>
-  screen.container.ask(mallOrderDetailProvider(orderNumber));
+  readForAct(screen, mallOrderDetailProvider(orderNumber));
 
 /** Answers whether the order was cancelled. */
 export async function cancelOrder(screen: ScreenContext, orderNumber: string): Promise<boolean> {
