@@ -23,7 +23,8 @@ export async function showMineFanClubMembershipFlow(
 ): Promise<boolean> {
   if (!(await ensureCommunityLogin(screen))) return false;
   const home = await screen.container.handle(fanClubRepositoryProvider).getHome(anchorId);
-  if (!screen.isShown) return false;
+  // Two clubs' sheets look alike: whoever has paid in one would take the other for the same.
+  if (!screen.isOnTop) return false;
   const tiers = home?.tierList ?? [];
   if (tiers.length === 0) {
     tellFailure(screen);
