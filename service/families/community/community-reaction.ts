@@ -95,7 +95,8 @@ export const communityReaction: Family = {
         userId,
         followingCount: world.get(follows).followedBy(userId).length,
         followerCount: world.get(follows).followersOf(userId).length,
-        sendDiamondTotal: world.get(ledger).spent(userId, 'gift_send'),
+        // The app lists tickets with the gifts, beneath this sum.
+        sendDiamondTotal: world.get(ledger).spent(userId, ['gift_send', 'ticket_buy']),
       };
     }),
   ],

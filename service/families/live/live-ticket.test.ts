@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { type RunningService, startService } from '../../start-service';
-import { liveTestApp } from '../../test-app';
+import { liveTestApp, testApp } from '../../test-app';
 import { broadcasts } from '../../world/live/broadcasts';
 import { tickets } from '../../world/live/tickets';
 import { type Account, ledger } from '../../world/money/ledger';
@@ -53,4 +53,13 @@ it('tells an anchor of exactly those diamonds that the ledger has taken from the
     taken('MONTHLY'),
     taken('MONTHLY'),
   ]);
+});
+
+it('counts tickets in what somebody has given, as the list of it does', async () => {
+  const userId = service.world.get(tickets).orders[0]?.buyerId ?? '';
+  const { gift } = liveTestApp(service, userId);
+  const asked = { current: 1, size: 100, startTime: null, endTime: null };
+  const { records } = await gift.pageSendGiftRecords(asked);
+  const given = records.reduce((sum, { price }) => sum + price, 0);
+  expect((await testApp(service, userId).stats.queryUserStats({ userId }))?.sendDiamondTotal).toBe(given);
 });

@@ -67,9 +67,9 @@ export class Ledger {
     return this.incomes.get(nameOf(account)) ?? 0;
   }
 
-  /** How much somebody has given away for something, in whatever was taken. */
-  spent(personId: string, bizType: string): number {
-    const moves = this.entries.flatMap((entry) => (entry.bizType === bizType ? entry.moves : []));
+  /** How much somebody has given away for such things, in whatever was taken. */
+  spent(personId: string, bizTypes: readonly string[]): number {
+    const moves = this.entries.flatMap((entry) => (bizTypes.includes(entry.bizType) ? entry.moves : []));
     return moves.reduce((sum, { from, amount }) => sum + (from?.personId === personId ? amount : 0), 0);
   }
 
