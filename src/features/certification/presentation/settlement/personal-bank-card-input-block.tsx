@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import type { BankDictDto } from '@/core/network/api/anchor/settlement-auth-api';
 import { useContainer, useWatch } from '@/core/state/react-binding';
@@ -71,7 +72,7 @@ export function PersonalBankCardInputBlock({
     },
   });
   const bankHint = pick('选择开户银行', 'Select Bank');
-  const chooseBank = async () => {
+  const [, chooseBank] = useOneAtATime(async () => {
     const banks = await container.ask(bankListProvider).catch(() => []);
     if (!screen.isShown) return;
     if (banks.length === 0)
@@ -82,7 +83,7 @@ export function PersonalBankCardInputBlock({
       maxHeightFactor: 0.8,
     });
     if (chosen) onBank(chosen);
-  };
+  });
 
   return (
     <div className={labels ? styles.fields : `${styles.fields} ${styles.close}`}>
