@@ -9,7 +9,7 @@ export function MineProfilePrettyNoBadge({ number }: { readonly number: string }
     <span className={styles.badge}>
       <span className={styles.pill}>
         <span className={styles.honeycomb}>
-          <MvSvg icon={AppSvgIcon.minePrettyNoHoneycomb} width={w(23)} height={h(14)} fit="cover" />
+          <MvSvg icon={AppSvgIcon.minePrettyNoHoneycomb} width={w(23)} height="100%" fit="cover" />
         </span>
         <MvSvg icon={AppSvgIcon.minePrettyNoLiangCap} width={w(24)} height={h(14)} fit="fill" />
         <span className={styles.number}>{number}</span>
