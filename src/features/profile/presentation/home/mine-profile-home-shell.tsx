@@ -60,7 +60,10 @@ export function MineProfileHomeShell({
   const moved = useRef<HTMLDivElement>(null);
   const avatarEnd = useRef<HTMLDivElement>(null);
   const joined = useRef((_: HTMLElement) => {});
-  const colour = useWatch(mineProfileChromeColorProvider(profile?.backgroundPic ?? ''), ({ data }) => data);
+  const found = useWatch(mineProfileChromeColorProvider(profile?.backgroundPic ?? ''), ({ data }) => data);
+  /** The last picture's, until the next one has been looked at. */
+  const colour = useRef(found);
+  colour.current = found ?? colour.current;
 
   /** So far the header can be scrolled away: until the tabs reach the top bar. */
   const extent = () => {
@@ -115,7 +118,7 @@ export function MineProfileHomeShell({
     const left = list.scrollHeight - list.clientHeight - list.scrollTop;
     if (left < AHEAD * list.clientHeight) tabs[controller.index]?.onNearEnd?.();
   });
-  const chrome = { '--profile-chrome': colour && cssColour(colour) } as CSSProperties;
+  const chrome = { '--profile-chrome': colour.current && cssColour(colour.current) } as CSSProperties;
   return (
     <div ref={root} className={styles.home} style={chrome}>
       <div ref={picture} className={styles.picture}>
