@@ -1,4 +1,5 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
+import { AuthRequiredMixin } from '@/shared/navigation/auth-required-mixin';
 import {
   MineFollowersRoute,
   MineFollowingRoute,
@@ -19,8 +20,10 @@ export const routes: readonly PageRoute[] = [
   pageRoute(MineFollowingRoute, () =>
     import('./presentation/follows/mine-follow-list-page').then((m) => m.FollowingPage),
   ),
-  pageRoute(MineGiftListRoute, () =>
-    import('./presentation/gifts/mine-gift-list-page').then((m) => m.MineGiftListPage),
+  pageRoute(
+    MineGiftListRoute,
+    () => import('./presentation/gifts/mine-gift-list-page').then((m) => m.MineGiftListPage),
+    { redirect: AuthRequiredMixin.defaultRedirect },
   ),
   pageRoute(MinePostDraftsRoute, () =>
     import('./presentation/drafts/mine-post-drafts-page').then((m) => m.MinePostDraftsPage),
