@@ -139,6 +139,7 @@ function JoinedClubs({ onRefresh }: { readonly onRefresh: () => Promise<unknown>
         <div className={styles.clear}>
           <MvButton
             variant="outline"
+            width={Number.POSITIVE_INFINITY}
             label={pick('一键清除过期的团', 'Clear expired clubs')}
             loading={isClearing}
             onPressed={() => void clear()}
