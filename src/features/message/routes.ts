@@ -1,4 +1,5 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
+import { AuthRequiredMixin } from '@/shared/navigation/auth-required-mixin';
 import {
   MessageNotificationDetailRoute,
   MessageNotificationListRoute,
@@ -14,9 +15,12 @@ export const routes: readonly PageRoute[] = [
       (m) => m.MessageNotificationListPage,
     ),
   ),
-  pageRoute(MessageNotificationDetailRoute, () =>
-    import('./presentation/detail/message-notification-detail-page').then(
-      (m) => m.MessageNotificationDetailPage,
-    ),
+  pageRoute(
+    MessageNotificationDetailRoute,
+    () =>
+      import('./presentation/detail/message-notification-detail-page').then(
+        (m) => m.MessageNotificationDetailPage,
+      ),
+    { redirect: AuthRequiredMixin.defaultRedirect },
   ),
 ];
