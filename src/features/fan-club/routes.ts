@@ -1,4 +1,5 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
+import { AuthRequiredMixin } from '@/shared/navigation/auth-required-mixin';
 import {
   MineAnchorFanClubMemberSearchRoute,
   MineFanAssistRankRoute,
@@ -26,10 +27,12 @@ export const routes: readonly PageRoute[] = [
   pageRoute(
     MineFanClubOwnRoute,
     async () => (await import('./presentation/manage/mine-fan-club-own-page')).MineFanClubOwnPage,
+    { redirect: AuthRequiredMixin.defaultRedirect },
   ),
   pageRoute(
     MineFanClubManageRoute,
     async () => (await import('./presentation/manage/mine-fan-club-manage-page')).MineFanClubManagePage,
+    { redirect: AuthRequiredMixin.defaultRedirect },
   ),
   pageRoute(
     MineAnchorFanClubMemberSearchRoute,
