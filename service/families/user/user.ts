@@ -22,8 +22,8 @@ import { bindWechat, sendCode } from '../auth/auth';
 import { rankTopsOf } from './rank-tops';
 
 /** What a new name costs in diamonds when there is neither a free change left nor a card. */
-const RENAME_PRICE = 100;
-const LONGEST_NAME = 12;
+const RENAME_PRICE = 500;
+const LONGEST_NAME = 15;
 /** An emoji has up to a dozen letters. */
 const LONGEST_SIGNATURE = 600;
 

@@ -83,7 +83,7 @@ const accountOf = (personId: string, mobile: string, password: string | null): A
   mobile,
   password,
   wechatId: null,
-  freeRenames: 1,
+  freeRenames: 3,
   renameCards: 0,
   deletedAt: null,
   mutedUntil: 0,
@@ -94,7 +94,8 @@ export const accounts = worldPart('accounts', ({ world, ids }) => {
   const everybody = world.get(people);
   const all = [...everybody.keys()].map((personId, at) => {
     const mobile = String(13_800_138_000 + at);
-    return { ...accountOf(personId, mobile, mobile.slice(-6)), renameCards: at % 3 };
+    // They have used two of their free ones.
+    return { ...accountOf(personId, mobile, mobile.slice(-6)), freeRenames: 1, renameCards: at % 3 };
   });
   const [first] = all;
   if (first) first.wechatId = KNOWN_WECHAT_ID;
