@@ -1,4 +1,5 @@
 import { type PageRoute, pageRoute } from '@/router/page-route';
+import { AuthRequiredMixin } from '@/shared/navigation/auth-required-mixin';
 import { youthEducationHome } from '@/shared/navigation/youth-mode-lock';
 import {
   YouthEducationPlayerRoute,
@@ -15,10 +16,14 @@ const player = () =>
 
 export const routes: readonly PageRoute[] = [
   pageRoute(YouthModeRoute, () => import('./presentation/youth-mode-page').then((m) => m.YouthModePage)),
-  pageRoute(YouthModePasswordSetupRoute, () =>
-    import('./presentation/passwords/youth-mode-password-setup-page').then(
-      (m) => m.YouthModePasswordSetupPage,
-    ),
+  // The service keeps the guardian's password with an account.
+  pageRoute(
+    YouthModePasswordSetupRoute,
+    () =>
+      import('./presentation/passwords/youth-mode-password-setup-page').then(
+        (m) => m.YouthModePasswordSetupPage,
+      ),
+    { redirect: AuthRequiredMixin.defaultRedirect },
   ),
   pageRoute(YouthModePasswordConfirmRoute, () =>
     import('./presentation/passwords/youth-mode-password-confirm-page').then(
