@@ -51,3 +51,22 @@ test('a password, a second account, and the first one deleted: neither sees the 
   await expect(accounts).toHaveCount(1);
   await expect.poll(() => keysWith(firstId)).toEqual([]);
 });
+
+test('what is chosen for the profile shows at once, and the next row opens before the service has answered', async ({
+  page,
+  request,
+  service,
+}) => {
+  const device = ownDevice('edit-profile');
+  await signIn(page, device, '13800138044', '/mine/edit-profile');
+  await request.put(`${service}/dev/devices/${device}/faults`, {
+    data: [{ kind: 'slow', path: '/p/user/setUserInfo', ms: 600_000 }],
+  });
+  const gender = page.getByRole('button', { name: '性别' });
+  const other = (await gender.textContent())?.includes('女') ? '男' : '女';
+  await gender.tap();
+  await page.getByRole('dialog').getByText(other, { exact: true }).tap();
+  await expect(gender).toContainText(other);
+  await page.getByRole('button', { name: '个性签名' }).tap();
+  await expect(page.getByRole('dialog').getByPlaceholder('请填写')).toBeVisible();
+});

@@ -1,15 +1,18 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { clock } from '@/core/async/clock';
+import { SerialQueue } from '@/core/async/serial-queue';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { useWatch } from '@/core/state/react-binding';
 import { formatAbsoluteDate } from '@/core/time/date-formats';
 import { useScreen } from '@/router/use-screen';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { CurrentUserProfile } from '@/shared/account/current-user-profile';
 import { forOneUser } from '@/shared/account/for-one-user';
 import { ForSignedIn } from '@/shared/account/for-signed-in';
 import { MvImageUploader } from '@/shared/files/mv-image-uploader';
+import type { ProfileChange } from '@/shared/ports/auth';
 import { EditNicknameRoute } from '@/shared/routes/profile-routes';
 import { MineActionTile } from '@/shared/scaffold/mine-action-tile';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
@@ -41,8 +44,20 @@ export function EditProfilePage() {
 
 const Rows = forOneUser(function Rows({ user }: { readonly user: CurrentUserProfile }) {
   const screen = useScreen();
-  const { gender, birthDate, signature } = user;
   const [, run] = useOneAtATime((edit: () => Promise<unknown>) => edit());
+  /** On their way to the service, one after the other. Their rows show them already, and the others can be changed. */
+  const [changes, setChanges] = useState<readonly ProfileChange[]>([]);
+  const [writes] = useState(() => new SerialQueue());
+  const change = async (newest: ProfileChange) => {
+    setChanges((all) => [...all, newest]);
+    // Somebody else may have signed in before its turn comes.
+    const isMine = () => screen.container.read(currentUserIdProvider) === user.userId;
+    const isWritten = await writes.add(async () => isMine() && (await changeProfile(screen, newest)));
+    setChanges((all) => all.filter((one) => one !== newest));
+    return isWritten;
+  };
+  const wanted: ProfileChange = Object.assign({}, ...changes);
+  const { sex: gender = user.gender, birthDate = user.birthDate, signature = user.signature } = wanted;
   /** Words that the service hasn't taken, to be gone on with. */
   const unsaved = useRef<string | null>(null);
 
@@ -51,7 +66,7 @@ const Rows = forOneUser(function Rows({ user }: { readonly user: CurrentUserProf
       title: pick('我的头像', 'My Avatar'),
       cropAspectRatio: { ratioX: 1, ratioY: 1 },
     });
-    if (avatarUrl && screen.isShown) await changeProfile(screen, { avatarUrl });
+    if (avatarUrl && screen.isShown) void change({ avatarUrl });
   };
   const editBackground = async () => {
     const backgroundPic = await MvImageUploader.pickCropAndUpload(screen, {
@@ -59,7 +74,7 @@ const Rows = forOneUser(function Rows({ user }: { readonly user: CurrentUserProf
       galleryOnly: true,
       ...background,
     });
-    if (backgroundPic && screen.isShown) await changeProfile(screen, { backgroundPic });
+    if (backgroundPic && screen.isShown) void change({ backgroundPic });
   };
   const editGender = async () => {
     const sex = await MvModal.showSelection<number | undefined>(screen, pick('性别', 'Gender'), [
@@ -67,7 +82,7 @@ const Rows = forOneUser(function Rows({ user }: { readonly user: CurrentUserProf
       { label: pick('女', 'Female'), value: FEMALE },
       { label: pick('取消', 'Cancel'), value: undefined },
     ]);
-    if (sex !== undefined && sex !== gender) await changeProfile(screen, { sex });
+    if (sex !== undefined && sex !== gender) void change({ sex });
   };
   const editBirthday = async () => {
     const today = new Date(clock.now());
@@ -79,14 +94,17 @@ const Rows = forOneUser(function Rows({ user }: { readonly user: CurrentUserProf
       firstDate: new Date(1900, 0, 1),
       lastDate: today,
     });
-    const changed = day && formatAbsoluteDate(day);
-    if (changed && changed !== birthDate) await changeProfile(screen, { birthDate: changed });
+    const chosen = day && formatAbsoluteDate(day);
+    if (chosen && chosen !== birthDate) void change({ birthDate: chosen });
   };
   const changeSignature = async () => {
     const text = await editSignature(screen, unsaved.current ?? signature ?? '');
     if (text === null) return;
-    const isSaved = text === (signature ?? '').trim() || (await changeProfile(screen, { signature: text }));
-    unsaved.current = isSaved ? null : text;
+    unsaved.current = null;
+    if (text === (signature ?? '').trim()) return;
+    void change({ signature: text }).then((isWritten) => {
+      if (!isWritten) unsaved.current = text;
+    });
   };
 
   const filled = (value: string | null | undefined) =>
@@ -100,7 +118,7 @@ const Rows = forOneUser(function Rows({ user }: { readonly user: CurrentUserProf
         title={pick('我的头像', 'My Avatar')}
         trailing={
           <MvAvatar
-            url={user.avatarUrl ?? user.pic ?? ''}
+            url={wanted.avatarUrl ?? user.avatarUrl ?? user.pic ?? ''}
             size={48}
             shape="roundedSquare"
             cornerRadius={8}
@@ -131,7 +149,7 @@ const Rows = forOneUser(function Rows({ user }: { readonly user: CurrentUserProf
       />
       <MineActionTile
         title={pick('背景图', 'Background')}
-        trailing={<ProfileBackgroundThumbnail url={user.backgroundPic ?? ''} />}
+        trailing={<ProfileBackgroundThumbnail url={wanted.backgroundPic ?? user.backgroundPic ?? ''} />}
         onTap={() => void run(editBackground)}
       />
     </MvTileGroup>
