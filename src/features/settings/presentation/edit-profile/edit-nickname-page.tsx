@@ -80,6 +80,8 @@ export const EditNicknamePage = forOneUser(function EditNicknamePage() {
               focusNode={focus}
               placeholder={pick('请填写', 'Please fill in')}
               maxLength={MOST_CHARACTERS}
+              // The page closes with the name that is being saved.
+              readOnly={isSaving}
               textInputAction="done"
               onSubmitted={() => void save()}
             />
