@@ -76,12 +76,14 @@ export const SetPasswordPage = forOneUser(function SetPasswordPage() {
             <PasswordField
               controller={password}
               hint={pick('请输入密码', 'Enter password')}
+              readOnly={isSending}
               onSubmitted={goToConfirmation}
             />
             <PasswordField
               controller={again}
               focusNode={againFocus}
               hint={pick('请再次输入密码', 'Enter password again')}
+              readOnly={isSending}
               isLast
               onSubmitted={() => void send()}
             />
