@@ -48,11 +48,6 @@ export function useClearScreen(stack: RefObject<HTMLElement | null>): {
       axis: 'x',
       begin: ({ x }, from) =>
         (x > 0 || offset.value > 0) && !from.closest(BARS) && !container.read(composerProvider).isOpen,
-      hold: () => {
-        const wasMoving = offset.isMoving;
-        offset.stop();
-        return wasMoving;
-      },
       move: ({ x }) => {
         setIsCleared(false);
         offset.set(Math.min(element.clientWidth, Math.max(0, offset.value + x)));
