@@ -66,6 +66,20 @@ it('keeps the taps of an impatient finger from what it has just opened, closed o
   button?.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
   button?.remove();
   expect(isHeard('dialog', 2)).toBe(false);
+  // So does one that moves away, but who taps two things in turn means both.
+  const click = (on: Element | null | undefined, half: 1 | 2, clientX: number) => {
+    const hear = vi.fn();
+    on?.addEventListener('click', hear, { once: true });
+    on?.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: half, clientX }));
+    return hear.mock.calls.length === 1;
+  };
+  const [one, other] = [0, 1].map(() => dialog?.parentElement?.appendChild(document.createElement('button')));
+  expect([click(one, 1, 20), click(one, 2, 20), click(other, 2, 20), click(other, 2, 60)]).toEqual([
+    true,
+    true,
+    false,
+    true,
+  ]);
   stack.pop();
   expect(isHeard('dialog', 1)).toBe(false);
   await act(() => clock.pass(100));

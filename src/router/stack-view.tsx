@@ -86,37 +86,40 @@ export function depthOf({ entries }: Pick<PageStack['view'], 'entries'>, entry: 
 /**
  * Takes away the taps of an impatient finger: on a screen that is on its way out, and the second half of a double tap where
  * the first has only just brought something under the finger (a page on its way, a dialog that has opened, what lay beneath
- * one that has closed, what takes the place of a button that has gone). Also the end of a press that began on another
- * screen, which has gone from under the finger.
+ * one that has closed, what takes the place of a button that has gone or moved away). Also the end of a press that began on
+ * another screen, which has gone from under the finger.
  */
 function ignoreStrayTaps(root: HTMLElement, { stack, layers }: Stage): () => void {
   let firstHalf: Element | null = null;
   let firstButton: Element | null = null;
+  let firstClick: MouseEvent | null = null;
   let pressed: Element | null = null;
   const layerOf = ({ target }: Event) => (target as Element).closest(`.${styles.layer}`);
   const press = (down: PointerEvent) => {
     if (down.isPrimary) pressed = layerOf(down);
   };
-  const isStray = (layer: Element, isSecondHalf: boolean) => {
+  const missesButton = (click: MouseEvent) =>
+    firstButton?.contains(click.target as Node) === false && firstClick && isSamePlace(click, firstClick);
+  const isStray = (layer: Element, click: MouseEvent) => {
     if (pressed && pressed !== layer) return true;
     const { entries } = stack.view;
     if (entries.some((entry) => entry.isLeaving && layers.get(entry) === layer)) return true;
-    if (!isSecondHalf) return false;
-    if (firstButton?.isConnected === false) return true;
+    if (click.detail === 1) return false;
+    if (missesButton(click)) return true;
     return layer !== firstHalf || entries.some(({ kind, progress }) => kind === 'page' && progress.isMoving);
   };
   const hear = (click: MouseEvent) => {
     // A key or the app itself: no finger.
     if (click.detail === 0) return;
     const layer = layerOf(click);
-    const isSecondHalf = click.detail > 1;
-    if (layer && root.contains(layer) && isStray(layer, isSecondHalf)) {
+    if (layer && root.contains(layer) && isStray(layer, click)) {
       click.stopPropagation();
       click.preventDefault();
     }
-    if (isSecondHalf) return;
+    if (click.detail > 1) return;
     firstHalf = layer;
     firstButton = (click.target as Element).closest('[role="button"], button');
+    firstClick = click;
   };
   document.addEventListener('pointerdown', press, true);
   document.addEventListener('click', hear, true);
@@ -125,6 +128,10 @@ function ignoreStrayTaps(root: HTMLElement, { stack, layers }: Stage): () => voi
     document.removeEventListener('click', hear, true);
   };
 }
+
+/** As far as a finger can tell. Some phones call two taps a double one that were further apart. */
+const isSamePlace = (a: MouseEvent, b: MouseEvent): boolean =>
+  Math.hypot(a.clientX - b.clientX, a.clientY - b.clientY) < 12;
 
 /** The pages of the tabs, for the main shell. */
 export function TabPages() {
