@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { MvIconButton } from '@/uikit/common/button/mv-icon-button';
@@ -106,8 +106,12 @@ function Strip({
   );
 }
 
+/** One that is used again keeps its place while it is looked at: the finger may want it once more. */
 function useRecentEmojis(withFallback: boolean): readonly ChatEmojiItem[] {
-  const items = ChatEmojiCatalog.resolveItems(useWatch(chatEmojiRecentIdsProvider));
+  const ids = useWatch(chatEmojiRecentIdsProvider);
+  const shown = useRef(ids);
+  if (ids.some((id) => !shown.current.includes(id))) shown.current = ids;
+  const items = ChatEmojiCatalog.resolveItems(shown.current);
   return items.length === 0 && withFallback ? ChatEmojiCatalog.fallbackRecentItems : items;
 }
 
