@@ -55,6 +55,8 @@ test('a like, a comment and its reply reach the other phone, and go as they came
 test('a post and a follow reach the other phone, and so do a block and the deletion', async ({
   page: anna,
   anotherPhone,
+  request,
+  service,
 }) => {
   const device = ownDevice('author');
   const title = `周末的云 ${Date.now()}`;
@@ -98,7 +100,17 @@ test('a post and a follow reach the other phone, and so do a block and the delet
   await cards(anna).filter({ hasText: title }).locator('img').first().tap();
   await anna.getByRole('button', { name: '分享', exact: true }).tap();
   await anna.getByText('删除', { exact: true }).tap();
+  await request.post(`${service}/dev/devices/${device}/faults`, {
+    data: { path: '/p/community/post/delete', kind: 'slow', times: 1, oneIn: 1, ms: 1500 },
+  });
+  const deleted = anna.waitForResponse(/post\/delete/);
   await anna.getByText('确认', { exact: true }).tap();
+  // Whoever goes on meanwhile stays where they are, and finds the post gone when they come back.
+  await anna.getByRole('button', { name: '返回' }).locator('xpath=../following-sibling::*[1]').tap();
+  await deleted;
+  await expect(anna).toHaveURL(/user-profile/);
+  await anna.getByRole('button', { name: '返回' }).tap();
+  await expect(anna).toHaveURL(/\/mall\?/);
   await expect(cards(anna).filter({ hasText: title })).toHaveCount(0);
   await tab('推荐').tap();
   await expect(post).toHaveCount(0);

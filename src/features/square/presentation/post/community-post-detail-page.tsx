@@ -17,7 +17,6 @@ import {
 import { usePostReactions } from '@/shared/community/posts/use-post-reactions';
 import { seedPostSnapshots } from '@/shared/community/reactions/community-target-snapshot-seeds';
 import { LONG_AGO, nextMoment } from '@/shared/community/reactions/known-snapshot';
-import { popRouteSafely } from '@/shared/navigation/pop-route-safely';
 import { type CommunityPostDetailExtra, SquareHomeRoute } from '@/shared/routes/square-routes';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { loadAhead } from '@/uikit/gestures/load-ahead';
@@ -61,7 +60,8 @@ export function CommunityPostDetailPage({ params: { postId, commentId }, extra }
   const { data, error } = useWatch(postDetailProvider(postId));
   const initial = initialPostOf(postId, extra);
   const post = data ?? initial;
-  const leave = () => void popRouteSafely(screen, SquareHomeRoute.at());
+  // This very page, whatever the user has opened over it while an answer was on its way.
+  const leave = () => (screen.canPop ? screen.close() : screen.navigator.go(SquareHomeRoute.at()));
 
   const newest = useRef({ leave, hasPost: false });
   newest.current = { leave, hasPost: post !== null };
