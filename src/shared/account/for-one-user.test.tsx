@@ -6,26 +6,32 @@ import { mountInTest } from '@/uikit/mount-in-test';
 import { forOneUser } from './for-one-user';
 import { anna, openTestAccount } from './open-test-account';
 
-const Form = forOneUser(function Form() {
+function Form() {
   const [text, write] = useState('nothing');
   return (
     <button type="button" onClick={() => write('a secret')}>
       {text}
     </button>
   );
-});
+}
 
-it('what one user has typed is there when they sign in again, and gone when another does', async () => {
-  const { container, signIn } = openTestAccount(anna);
-  mountInTest(
-    <ContainerScope container={container}>
-      <Form />
-    </ContainerScope>,
-  );
-  const button = () => document.querySelector('button');
-  await act(async () => button()?.click());
-  for (const user of [null, anna]) await act(async () => signIn(user));
-  expect(button()?.textContent).toBe('a secret');
-  await act(async () => signIn({ ...anna, id: 'ben' }));
-  expect(button()?.textContent).toBe('nothing');
-});
+it.each([
+  ['one user', anna, forOneUser(Form)],
+  ['a guest', null, forOneUser(Form, { isForGuests: true })],
+])(
+  'what %s has typed is there when they have signed in, and gone when another does',
+  async (_, writer, Page) => {
+    const { container, signIn } = openTestAccount(writer);
+    mountInTest(
+      <ContainerScope container={container}>
+        <Page />
+      </ContainerScope>,
+    );
+    const button = () => document.body.lastElementChild?.querySelector('button');
+    await act(async () => button()?.click());
+    for (const user of [null, anna]) await act(async () => signIn(user));
+    expect(button()?.textContent).toBe('a secret');
+    await act(async () => signIn({ ...anna, id: 'ben' }));
+    expect(button()?.textContent).toBe('nothing');
+  },
+);

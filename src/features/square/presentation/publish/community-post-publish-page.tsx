@@ -25,7 +25,9 @@ import { squarePostPublishControllerProvider } from './square-post-publish-contr
 const LONGEST_TEXT = 2000;
 
 /** A post of a text and some pictures, in one step. Closes with true when it is out. */
-export const CommunityPostPublishPage = forOneUser(function CommunityPostPublishPage() {
+export const CommunityPostPublishPage = forOneUser(PostForm, { isForGuests: true });
+
+function PostForm() {
   const screen = useScreen();
   const isPublishing = useWatch(squarePostPublishControllerProvider);
   const [text] = useState(() => new TextEditingController());
@@ -104,4 +106,4 @@ export const CommunityPostPublishPage = forOneUser(function CommunityPostPublish
       }
     />
   );
-});
+}
