@@ -1,6 +1,6 @@
 /** Two people on one post: what one does, the other sees, and every place that counts agrees. */
 import { expect, type Page } from '@playwright/test';
-import { ownDevice, signIn, test } from './phone.ts';
+import { ownDevice, signIn, test, typePassword } from './phone.ts';
 
 const cards = (page: Page) => page.getByRole('article');
 const counts = (page: Page) =>
@@ -135,4 +135,19 @@ test('a like that fails says so once; only an answer that nobody can read is a c
     await expect(heart).toHaveAttribute('aria-label', before);
   }
   expect(crashes).toEqual([expect.stringContaining('Parsing error')]);
+});
+
+test('a guest who comes by a link signs in to add a picture, and finds what they have written', async ({
+  page,
+}) => {
+  await page.goto(`/mall/post/publish?device=${ownDevice('guest-writes')}`);
+  await page.getByPlaceholder('分享此刻的想法').fill('桥上有雾');
+  await page.getByRole('button', { name: '添加图片' }).tap();
+  await page.getByRole('button', { name: '短信登录' }).tap();
+  await typePassword(page, '13800138005');
+  await page.getByRole('button', { name: '登录', exact: true }).tap();
+  await page.getByRole('checkbox', { name: '选择' }).first().tap();
+  await page.getByRole('button', { name: /^确认/ }).tap();
+  await expect(page.getByRole('button', { name: '移除图片' })).toBeVisible();
+  await expect(page.getByPlaceholder('分享此刻的想法')).toHaveValue('桥上有雾');
 });

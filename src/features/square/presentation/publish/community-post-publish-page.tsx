@@ -36,6 +36,7 @@ function PostForm() {
   useEffect(() => afterFrame(() => focusNode.requestFocus()), [focusNode]);
 
   const pickImage = async () => {
+    if (!(await ensureCommunityLogin(screen))) return;
     const image = await MvImageUploader.pickCropAndUpload(screen, {
       galleryOnly: true,
       skipCrop: true,
