@@ -76,6 +76,16 @@ test('a stream that dies and falls silent, a confirmation and a post without an 
   const device = await open(page, 'lossy-thought');
   const title = `海边 ${Date.now()}`;
   await compose('hai', '今天的海很安静');
+  await request.post(`${service}/dev/devices/${device}/faults`, {
+    data: { path: '*/generations', kind: 'slow', times: 1, oneIn: 1, ms: 1000 },
+  });
+  const begun = page.waitForResponse(/generations$/);
+  await next(page).tap();
+  // Whoever asks to leave meanwhile isn't called away from the question.
+  await page.getByRole('button', { name: '返回' }).last().tap();
+  await begun;
+  await expect(page.getByText('放弃这次编辑')).toBeVisible();
+  await page.getByText('取消', { exact: true }).tap();
   await next(page).tap();
   await expect(page.getByText('网络较弱，正在恢复生成进度')).toBeVisible();
   await hears('silent');
