@@ -1,4 +1,7 @@
-/** What the buttons of an order do. Each ends when it is done. */
+/**
+ * What the buttons of an order do. Each ends when it is done. What they open after an answer has come opens only for who
+ * still waits for it: whoever has gone on to another order would take it for that one's.
+ */
 import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
 import { MallOrderDetailRoute, MallOrderLogisticsRoute } from '@/shared/routes/mall-routes';
@@ -50,7 +53,7 @@ export async function deleteOrder(screen: ScreenContext, orderNumber: string): P
 /** To the order's own page, where there is something to choose from. */
 export async function openRefund(screen: ScreenContext, orderNumber: string): Promise<void> {
   const order = await readOrder(screen, orderNumber);
-  if (!screen.isShown) return;
+  if (!screen.isOnTop) return;
   if (shouldOpenOrderDetailForRefundChoices(order))
     await screen.push(MallOrderDetailRoute.to({ orderId: order.orderNumber }, toOrderListSummary(order)));
   else await MallRefundEntryFlow.openFromOrderDetail(screen, order);
@@ -65,7 +68,7 @@ export async function openLogistics(screen: ScreenContext, orderNumber: string):
   ]);
   // The shop may have sent them since, or they couldn't be had.
   const packages = known.length > 0 ? known : await screen.container.refresh(parcels).catch(() => []);
-  if (!screen.isShown) return;
+  if (!screen.isOnTop) return;
   if (packages.length === 0) nothingYet(screen);
   else await screen.push(MallOrderLogisticsRoute.to({}, { packages, order }));
 }
@@ -76,17 +79,17 @@ export async function confirmReceiptAndGoReview(
   orderNumber: string,
 ): Promise<boolean> {
   const order = await readOrder(screen, orderNumber);
-  if (!screen.isShown) return false;
+  if (!screen.isOnTop) return false;
   const isHere = await confirmReceiptSheet(screen, order.orderItemDtos[0]?.pic ?? '');
   if (!isHere || !screen.isShown) return false;
   await screen.container.read(mallOrderActionsProvider).confirmReceipt(orderNumber);
-  if (screen.isShown) await MallOrderReviewPage.show(screen, order);
+  if (screen.isOnTop) await MallOrderReviewPage.show(screen, order);
   return true;
 }
 
 export async function openReview(screen: ScreenContext, orderNumber: string): Promise<void> {
   const order = await readOrder(screen, orderNumber);
-  if (screen.isShown) await MallOrderReviewPage.show(screen, order);
+  if (screen.isOnTop) await MallOrderReviewPage.show(screen, order);
 }
 
 export async function addToCart(screen: ScreenContext, orderNumber: string): Promise<void> {
