@@ -123,6 +123,15 @@ it('a refused quantity keeps the user in the cart', async () => {
   expect(await prepared).toBe('stays');
 });
 
+it('what is unchecked while the checkout is on its way isn’t bought', async () => {
+  const { edits } = await open();
+  const prepared = edits.prepareCheckout();
+  await clock.pass(10);
+  void edits.check([line('b')], false);
+  await clock.pass(1000);
+  expect(await prepared).toMatchObject({ basketIds: ['a'] });
+});
+
 it('quick taps on many boxes all count, and no late cart takes one back', async () => {
   const { container, edits, sent, seen } = await open();
   void edits.check([line('b')], false);

@@ -117,9 +117,11 @@ class CartEdits extends Controller<readonly CartEdit[]> {
   async prepareCheckout(): Promise<MallCartCheckoutSnapshot | null> {
     const { container } = this.ref;
     await this.flush();
-    const shown = container.read(shownCartProvider).data;
-    const cart = await container.refresh(cartProvider).catch(() => shown);
-    return cart ? buildMallCartCheckoutSnapshot(cart) : null;
+    // One that can't be read anew is as it was.
+    await container.refresh(cartProvider).catch(() => {});
+    // Whoever has changed their mind meanwhile buys what they see.
+    const { data } = container.read(shownCartProvider);
+    return data ? buildMallCartCheckoutSnapshot(data) : null;
   }
 
   private async carryOut(send: (cart: CartRepository) => Promise<void>, edit?: CartEdit): Promise<void> {
