@@ -10,6 +10,11 @@ const listAreas: ListAreas = async (parentId) =>
     .filter((area) => String(area.parentId) === parentId)
     .map(({ id, name }) => ({ areaId: String(id), areaName: name }));
 
+const read = async (text: string, list = listAreas) => {
+  const { place, ...person } = readPastedAddress(text, list);
+  return { ...person, ...(await place) };
+};
+
 const names = ['张三', '李晓明', '欧阳小雨', '阿依古丽·买买提', '王女士', '路宁', '江山'];
 const mobiles = ['13812345678', '138 1234 5678', '138-1234-5678', '+86 13812345678', '86-138-1234-5678'];
 const places = [
@@ -44,15 +49,15 @@ const without = (text = '', pattern = /[\s·]/g) => text.replace(pattern, '');
 
 it('reads what people paste, in whatever order they write it', async () => {
   const wrong: string[] = [];
-  let read = 0;
+  let texts = 0;
   for (const [at, way] of ways.entries())
     for (const [nth, [province, city, district, street]] of places.entries())
       for (const [half, mobile] of mobiles.entries()) {
         const name = names[(at + nth + half) % names.length] as string;
         const region = [province, city, district].filter(Boolean).join((nth + half) % 2 ? '' : ' ');
         const text = way(name, mobile, region, street);
-        const found = await readPastedAddress(text, listAreas);
-        read++;
+        const found = await read(text);
+        texts++;
         const isRight =
           without(found.receiver) === without(name) &&
           found.mobile === '13812345678' &&
@@ -62,7 +67,7 @@ it('reads what people paste, in whatever order they write it', async () => {
         if (!isRight) wrong.push(`${text} → ${JSON.stringify(found)}`);
       }
   expect(wrong).toEqual([]);
-  expect(read).toBeGreaterThan(100);
+  expect(texts).toBeGreaterThan(100);
 });
 
 it.each([
@@ -78,11 +83,11 @@ it.each([
   ],
   ['13812345678', { mobile: '13812345678' }],
 ])('%j fills %j', async (text, expected) => {
-  expect(await readPastedAddress(text, listAreas)).toMatchObject(expected);
+  expect(await read(text)).toMatchObject(expected);
 });
 
 it('a line that is down leaves the text to the user', async () => {
-  const found = await readPastedAddress('张三 13812345678 浙江省杭州市余杭区清风西路', () =>
+  const found = await read('张三 13812345678 浙江省杭州市余杭区清风西路', () =>
     Promise.reject(new Error('offline')),
   );
   expect(found).toMatchObject({ receiver: '张三', area: '', addr: '浙江省杭州市余杭区清风西路' });

@@ -48,19 +48,20 @@ export function faultsIn(form: AddressForm): Partial<Record<Field, AddressFault>
   return faults;
 }
 
-/** What a pasted text says of the form; what it says nothing of stays as it is. */
-export async function readPastedAddress(text: string, listAreas: ListAreas): Promise<Partial<AddressForm>> {
+export type Place = Region & Pick<AddressForm, 'addr'>;
+
+/** What a pasted text says of the form. What lies where has to be looked up; null when the text says nothing of it. */
+export function readPastedAddress(text: string, listAreas: ListAreas) {
   const { name, mobile, regionHint, detail } = parseMallSmartAddressText(text);
-  const found = { ...(name && { receiver: name }), ...(mobile && { mobile }) };
+  return { receiver: name, mobile, place: findPlace(listAreas, regionHint, detail) };
+}
+
+async function findPlace(listAreas: ListAreas, regionHint?: string, detail?: string): Promise<Place | null> {
   const hint = regionHint ?? detail;
-  if (!hint) return found;
+  if (!hint) return null;
   const ownDetail = regionHint ? (detail ?? '') : '';
   const region = await resolveMallRegionFromHint(listAreas, hint).catch(() => null);
   return region
-    ? {
-        ...found,
-        ...regionOf(region.selection),
-        addr: [region.remainder, ownDetail].filter(Boolean).join(' '),
-      }
-    : { ...found, ...noRegion, addr: ownDetail || hint };
+    ? { ...regionOf(region.selection), addr: [region.remainder, ownDetail].filter(Boolean).join(' ') }
+    : { ...noRegion, addr: ownDetail || hint };
 }

@@ -13,7 +13,8 @@ import { TextEditingController } from '@/uikit/form/input/text-editing-controlle
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import type { MallShippingAddress } from '../../../shop/domain/address';
 import { addressListProvider, readAddress } from '../../data/address-list';
-import { type AddressForm, faultsIn, noRegion } from '../../domain/address-form';
+import { addressRepositoryProvider } from '../../data/address-repository';
+import { type AddressForm, faultsIn, noRegion, readPastedAddress } from '../../domain/address-form';
 import { AddressFields, type AddressTexts } from './address-fields';
 import styles from './mall-edit-address-page.module.css';
 import { PastedAddress } from './pasted-address';
@@ -84,9 +85,16 @@ export function MallEditAddressPage({ params: { addrId } }: Pick<PageProps<{ add
     screen.close();
   });
 
-  const take = ({ receiver, mobile, addr, ...found }: Partial<AddressForm>) => {
-    fill(texts, { receiver, mobile, addr });
-    if (found.area !== undefined) setRegion({ ...noRegion, ...found });
+  /** What is written or chosen by hand while the place is looked up stays. */
+  const take = async (pasted: string) => {
+    const { listAreaChildren } = container.read(addressRepositoryProvider);
+    const { receiver, mobile, place } = readPastedAddress(pasted, listAreaChildren);
+    fill(texts, { receiver, mobile });
+    const addr = texts.addr.text;
+    const found = await place;
+    if (!found) return;
+    if (texts.addr.text === addr) fill(texts, found);
+    setRegion((now) => (now === region ? found : now));
   };
   return (
     <MvAppScaffold

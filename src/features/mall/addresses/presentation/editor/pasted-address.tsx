@@ -1,22 +1,17 @@
 import { useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
-import { useContainer } from '@/core/state/react-binding';
 import { MvButton } from '@/uikit/common/button/mv-button';
 import { MvInput } from '@/uikit/form/input/mv-input';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
-import { addressRepositoryProvider } from '../../data/address-repository';
-import { type AddressForm, readPastedAddress } from '../../domain/address-form';
 import styles from './pasted-address.module.css';
 
-/** Takes a whole address as somebody has sent it. */
-export function PastedAddress({ onRead }: { onRead: (found: Partial<AddressForm>) => void }) {
-  const container = useContainer();
+/** Takes a whole address as somebody has sent it. `onRead` ends when the form is filled from it. */
+export function PastedAddress({ onRead }: { onRead: (text: string) => Promise<void> }) {
   const [pasted] = useState(() => new TextEditingController());
   const [isReading, read] = useOneAtATime(async () => {
     const text = pasted.text.trim();
-    if (!text) return;
-    onRead(await readPastedAddress(text, container.read(addressRepositoryProvider).listAreaChildren));
+    if (text) await onRead(text);
   });
   return (
     <section className={styles.card}>
