@@ -86,7 +86,7 @@ function Review({ order }: { order: MallOrderDetail }) {
 
   return (
     <div className={styles.review}>
-      <MvScrollView className={styles.form}>
+      <MvScrollView className={styles.form} inert={isSubmitting}>
         <Product line={order.orderItemDtos[0] ?? null} />
         <div className={styles.text}>
           <AppEditableTextField

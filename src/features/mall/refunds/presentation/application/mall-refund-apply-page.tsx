@@ -102,7 +102,7 @@ function Form({ opened }: { opened: MallRefundApplyRouteExtra }) {
 
   return (
     <>
-      <MvScrollView>
+      <MvScrollView inert={isSubmitting}>
         <RefundGoods extra={extra} />
         <section className={cards.card}>
           <h2 className={styles.heading}>{pick('售后方式', 'After-sales type')}</h2>

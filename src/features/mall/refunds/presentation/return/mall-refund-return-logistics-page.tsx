@@ -75,7 +75,7 @@ function Form({ refund }: { refund: MallRefundSummary }) {
 
   return (
     <>
-      <MvScrollView>
+      <MvScrollView inert={isSubmitting}>
         <section className={cards.card}>
           <h2 className={styles.heading}>{pick('收件信息', 'Receiver info')}</h2>
           <p className={styles.plain}>
