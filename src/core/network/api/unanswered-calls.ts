@@ -31,9 +31,10 @@ export class UnansweredCalls {
     return this.find(asked) !== null;
   }
 
-  /** Somebody has heard otherwise how it ended. */
-  forget(asked: object): void {
-    this.calls.delete(JSON.stringify(asked));
+  /** Somebody has heard otherwise how it ended; without `asked`, how all of them did. */
+  forget(asked?: object): void {
+    if (asked) this.calls.delete(JSON.stringify(asked));
+    else this.calls.clear();
   }
 
   make<T>(asked: object, send: Send<T>): Promise<T>;

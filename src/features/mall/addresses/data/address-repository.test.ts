@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { type MallApi, mallApiProvider } from '@/core/network/api/mall/mall-api';
 import { ApiException } from '@/core/network/api-exception';
+import { NetworkException } from '@/core/network/network-exception';
 import { Container, override } from '@/core/state/container';
 import { MallShippingAddress } from '../../shop/domain/address';
 import { addressRepositoryProvider } from './address-repository';
@@ -28,4 +29,26 @@ it.each([
   if (added) await saving;
   else await expect(saving).rejects.toBe(failure);
   expect(newId).toBe(added);
+});
+
+it('an address that seemed not to be saved and was deleted can be saved anew', async () => {
+  const saved = new Map<string, string>();
+  let isCut = true;
+  const address = {
+    addAddr: async ({ callNumber, addr }: { callNumber: string; addr: string }) => {
+      if (!saved.has(callNumber)) saved.set(callNumber, addr);
+      if (isCut) throw new NetworkException('The answer was lost');
+      return '';
+    },
+    deleteAddr: async () => null,
+  };
+  const api = { address } as never as MallApi;
+  const container = new Container({ overrides: [override(mallApiProvider, () => api)] });
+  const addresses = container.read(addressRepositoryProvider);
+  const wanted = MallShippingAddress.fromJson({ addrId: '0', addr: '和平里7号' });
+  await expect(addresses.saveShippingAddress(wanted)).rejects.toThrow('lost');
+  await addresses.deleteShippingAddress('7');
+  isCut = false;
+  await addresses.saveShippingAddress(wanted);
+  expect(saved.size).toBe(2);
 });

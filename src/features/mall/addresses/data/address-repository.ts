@@ -40,8 +40,11 @@ export const addressRepositoryProvider = provide(
               }));
           return answer?.trim() ?? '';
         }),
-      deleteShippingAddress: async (addrId) =>
-        void (await calls.make(words.remove, () => address.deleteAddr({ addrId }))),
+      async deleteShippingAddress(addrId) {
+        await calls.make(words.remove, () => address.deleteAddr({ addrId }));
+        // It may be the one that seemed not to be saved, and is wanted again after all.
+        unanswered.forget();
+      },
       setDefaultShippingAddress: async (addrId) =>
         void (await calls.make(words.makeDefault, () => address.setDefault({ addrId }))),
       async listAreaChildren(parentId) {

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
 import { useContainer, useHandle, useListen, useWatch } from '@/core/state/react-binding';
-import { useScreen } from '@/router/use-screen';
+import { useCovered, useScreen } from '@/router/use-screen';
 import { signInStateProvider } from '@/shared/account/sign-in-state';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
@@ -21,6 +21,7 @@ import {
   readCartAgain,
   shownCartProvider,
 } from '../data/cart';
+import { cartRepositoryProvider } from '../data/cart-repository';
 import { MallCartBottomBar } from './mall-cart-bottom-bar';
 import styles from './mall-cart-page.module.css';
 import { MallCartRows } from './mall-cart-rows';
@@ -46,6 +47,11 @@ export function MallCartPage() {
   useEffect(() => {
     if (container.peek(cartProvider)?.status !== 'loading') container.invalidate(cartProvider);
   }, [container]);
+
+  const isCovered = useCovered();
+  useEffect(() => {
+    if (!isCovered) container.read(cartRepositoryProvider).noteSeen();
+  }, [container, isCovered]);
 
   const manage = (next: boolean) => {
     setManaging(next);
