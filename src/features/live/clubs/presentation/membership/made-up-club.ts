@@ -36,6 +36,8 @@ export class MadeUpClub {
   /** How many answers to what is asked for are still to be lost, and whether orders arrive all the same. */
   toLose = 0;
   hearsLost = true;
+  /** Whether a phone can look who is a member. */
+  isReadable = true;
   delay = 10;
 
   /** The line of one user's phone. */
@@ -54,7 +56,11 @@ export class MadeUpClub {
       throw new NetworkException('No internet connection', null, 'connection');
     };
     const api: Partial<FanClubApi> = {
-      getHome: ({ anchorId }) => answer(() => this.homeOf(anchorId as string, userId())),
+      getHome: ({ anchorId }) =>
+        answer(() => {
+          if (!this.isReadable) throw new NetworkException('No internet connection', null, 'connection');
+          return this.homeOf(anchorId as string, userId());
+        }),
       getMembers: ({ keyword }) => answer(() => this.membersNamed(keyword ?? '')),
       joinFanClub: order,
       renewFanClub: order,

@@ -100,16 +100,21 @@ test('is paid by nobody who has signed in since it was asked for', async () => {
 });
 
 test.each([
-  [1, ['failure', 'success']],
-  [2, ['failure', 'failure', 'success']],
-])('an order whose answer is lost %s times is paid once', async (toLose, outcomes) => {
+  ['the club tells', 1, ['success']],
+  ['nobody tells', 1, ['failure', 'success']],
+  ['nobody tells twice', 2, ['failure', 'failure', 'success']],
+])('an order whose answer is lost is paid once: %s', async (_, toLose, outcomes) => {
   const { club, container } = await open();
   club.toLose = toLose;
-  for (const outcome of outcomes) expect(await order(container)).toBe(outcome);
+  for (const outcome of outcomes) {
+    club.isReadable = outcome === 'success';
+    expect(await order(container)).toBe(outcome);
+  }
   expect(club.wallet).toBe(901);
   // A lost answer hides nothing from the club's page either.
   expect(seen(container)).toBe('星星糖 2, gifts, 1');
-  await order(container, 'renew');
+  club.toLose = 1;
+  expect(await order(container, 'renew')).toBe('success');
   expect(club.wallet).toBe(802);
 });
 
@@ -117,6 +122,7 @@ test('whoever paid with their last diamonds and never heard of it needs no more'
   const { club, container } = await open();
   club.wallet = 99;
   club.toLose = 1;
+  club.isReadable = false;
   expect([await order(container), await order(container)]).toEqual(['failure', 'success']);
   expect(club.wallet).toBe(0);
 });
@@ -125,6 +131,7 @@ test('a renewal days after one whose answer was lost is another one', async () =
   const { club, container } = await open();
   await order(container);
   club.toLose = 1;
+  club.isReadable = false;
   expect(await order(container, 'renew')).toBe('failure');
   await clock.pass(2 * DAY);
   expect(await order(container, 'renew')).toBe('success');
@@ -135,6 +142,7 @@ test('an order isn’t taken for one that was booked after it', async () => {
   const { club, container } = await open();
   await order(container);
   club.toLose = 1;
+  club.isReadable = false;
   expect(await order(container, 'renew')).toBe('failure');
   expect(await order(container, 'renew', ANCHOR, { ...monthly, id: '2' })).toBe('success');
   expect(club.wallet).toBe(703);
@@ -145,6 +153,7 @@ test('an order isn’t taken for one that was booked after it', async () => {
 test('an order that never arrived isn’t taken for an earlier one that was booked', async () => {
   const { club, container } = await open();
   const renew = () => order(container, 'renew', ANCHOR, { ...monthly, id: '2' });
+  club.isReadable = false;
   club.toLose = 1;
   expect(await order(container)).toBe('failure');
   club.toLose = 1;
@@ -156,7 +165,9 @@ test('an order that never arrived isn’t taken for an earlier one that was book
 test('who quits and joins again joins again, also after an order whose answer was lost', async () => {
   const { club, container } = await open();
   club.toLose = 1;
+  club.isReadable = false;
   expect(await order(container)).toBe('failure');
+  club.isReadable = true;
   const quit = container.handle(fanClubJoinActionControllerProvider).quit(ANCHOR);
   await Promise.all([quit, clock.pass(100)]);
   expect(seen(container)).toBe('no badge, no gifts, 0');
