@@ -15,17 +15,19 @@ const lost = new NetworkException('The answer was lost', null, 'connection');
 const gone = new ApiException('订单不存在', '404');
 const refused = new ApiException('订单还没有结束，不能删除', '409');
 
-it.each<[string, Error | string, string | Error]>([
-  ['is told as the shop tells it', '好的', '好的'],
-  ['is done when another phone has done it', gone, 'Deleted'],
-  ['fails when nobody hears of it', lost, lost],
-  ['fails when the shop says no', refused, refused],
-])('deleting an order %s', async (_, answer, expected) => {
-  const deleteOrder = async () => {
-    if (answer instanceof Error) throw answer;
-    return answer;
+it.each<[string, Error | string, Error | null, string | Error]>([
+  ['is told as the shop tells it', '好的', gone, '好的'],
+  ['is done when another phone has done it', gone, gone, 'Deleted'],
+  ['is done when its answer was lost', lost, gone, 'Deleted'],
+  ['fails when it never arrived', lost, null, lost],
+  ['fails when nobody hears of it', lost, lost, lost],
+  ['fails when the shop says no', refused, null, refused],
+])('deleting an order %s', async (_, answer, then, expected) => {
+  const say = (said: Error | string | null) => async () => {
+    if (said instanceof Error) throw said;
+    return said;
   };
-  const api = { order: { deleteOrder } } as never as MallApi;
+  const api = { order: { deleteOrder: say(answer), orderDetail: say(then) } } as never as MallApi;
   const container = new Container({
     overrides: [override(mallApiProvider, () => api), override(uploadServiceProvider, () => ({}) as never)],
   });

@@ -5,6 +5,7 @@ import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import { mallApiProvider } from '@/core/network/api/mall/mall-api';
 import { ApiException } from '@/core/network/api-exception';
+import { isRefusal } from '@/core/network/refusal';
 import { actCall, type CallWords, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
 import { uploadServiceProvider } from '@/shared/files/upload-service';
@@ -59,8 +60,10 @@ export const orderRepositoryProvider = provide(
       },
       async deleteOrder(orderNumber) {
         const said = await calls.make(actCall('删除订单', 'delete the order'), () =>
-          order.deleteOrder({ orderNumber }).catch((error) => {
-            if (isGone(error)) return null;
+          order.deleteOrder({ orderNumber }).catch(async (error) => {
+            // Without an answer the order itself tells.
+            const said = isRefusal(error) ? error : await order.orderDetail({ orderNumber }).catch(Object);
+            if (isGone(said)) return null;
             throw error;
           }),
         );
