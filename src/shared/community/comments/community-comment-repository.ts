@@ -60,8 +60,8 @@ export class CommunityCommentRepositoryImpl {
     );
   }
 
-  deleteComment(commentId: string) {
-    return this.calls.make(
+  async deleteComment(commentId: string) {
+    const deleted = await this.calls.make(
       {
         name: '删除评论',
         isAct: true,
@@ -70,6 +70,9 @@ export class CommunityCommentRepositoryImpl {
       },
       () => this.api.deleteComment({ commentId }),
     );
+    // It may be the one that seemed not to be sent, and is said again after all.
+    this.unanswered.forget();
+    return deleted;
   }
 }
 
