@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { networkReachabilityFeedbackProvider } from '@/core/network/reachability/network-reachability-feedback';
@@ -39,6 +40,7 @@ export function MessagePage() {
   const sessions = useHandle(privateChatSessionsProvider);
   const messages = useHandle(appNotificationOverviewControllerProvider);
   const guard = useOpenGuard();
+  const [, markRead] = useOneAtATime(() => markAllRead(screen));
   const [openRow] = useState(() => new OpenRow());
   useEffect(() => renewWhenSeen(container), [container]);
 
@@ -54,10 +56,7 @@ export function MessagePage() {
       layerBaseFill={false}
       showBackButton={false}
       actions={
-        <MvAppScaffoldAction
-          aria-label={pick('一键已读', 'Mark all read')}
-          onTap={() => void markAllRead(screen)}
-        >
+        <MvAppScaffoldAction aria-label={pick('一键已读', 'Mark all read')} onTap={() => void markRead()}>
           <MvSvg icon={AppSvgIcon.messageMarkAllRead} size={22} />
         </MvAppScaffoldAction>
       }
