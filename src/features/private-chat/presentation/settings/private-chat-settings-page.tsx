@@ -1,3 +1,4 @@
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { userWordsOf } from '@/core/errors/in-user-words';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
@@ -63,32 +64,34 @@ function PrivateChatSettings(args: PrivateChatArgs) {
   const confirm = (title: string, message: string) =>
     MvModal.showConfirm(screen, message, { title, preset: 'splitAction' });
 
-  const editRemark = async () => {
+  const [, editRemark] = useOneAtATime(async () => {
     const text = await showPrivateChatRemarkDialog(screen, remark);
     if (text === undefined || !screen.isShown || !(await attempt(chat.saveRemark(text)))) return;
     const isSet = text.trim() !== '';
     MvToast.show(screen, isSet ? pick('备注已保存', 'Remark saved') : pick('备注已清除', 'Remark cleared'));
-  };
-  const setBlocked = async (isWanted: boolean) => {
+  });
+  const [isMuting, toggleMute] = useOneAtATime(() => attempt(chat.setMuted(!muted)));
+  const [isBlocking, setBlocked] = useOneAtATime((isWanted: boolean) => attempt(chat.setBlocked(isWanted)));
+  const [, toggleBlock] = useOneAtATime(async () => {
     const title = pick(`将“${name}”拉黑`, `Block "${name}"`);
     const message = pick(
       '对方将无法查看你的笔记，也无法与你互动。对方不会收到被拉黑的通知。',
       'They will no longer be able to view your posts or interact with you. They will not be notified.',
     );
-    if (isWanted && !(await confirm(title, message))) return;
-    if (screen.isShown) await attempt(chat.setBlocked(isWanted));
-  };
-  const clear = async () => {
+    if (!blockedByMe && !(await confirm(title, message))) return;
+    if (screen.isShown) await setBlocked(!blockedByMe);
+  });
+  const [, clear] = useOneAtATime(async () => {
     const isSure = await confirm(pick('温馨提示', 'Warm Prompt'), pick('清空聊天记录', 'Clear chat history'));
     if (isSure && screen.isShown && (await attempt(chat.clearConversation())))
       MvToast.show(screen, pick('聊天记录已清空', 'Chat history cleared'));
-  };
+  });
 
   const arrow = <MvSvg icon={MvSvgIcon.rightArrow} size={16} color="#a6a6a6" />;
   const muteLabel = pick('消息免打扰', 'Mute notifications');
   const blockLabel = pick('加入黑名单', 'Add to blacklist');
-  const toggleMute = () => void attempt(chat.setMuted(!muted));
-  const toggleBlock = () => void setBlocked(!blockedByMe);
+  // Both switches show at once what is wanted.
+  const [isMuted, isBlocked] = [muted !== isMuting, blockedByMe !== isBlocking];
   return (
     <MvAppScaffold backgroundColor="#f7f7f7">
       <div className={styles.peer}>
@@ -120,9 +123,14 @@ function PrivateChatSettings(args: PrivateChatArgs) {
           {...row}
           title={muteLabel}
           trailing={
-            <MvSwitch activeColor={mvAccent} value={muted} semanticLabel={muteLabel} onChanged={toggleMute} />
+            <MvSwitch
+              activeColor={mvAccent}
+              value={isMuted}
+              semanticLabel={muteLabel}
+              onChanged={() => void toggleMute()}
+            />
           }
-          onTap={toggleMute}
+          onTap={() => void toggleMute()}
         />
         <MvDivider thickness={1} space={1} indent={16} endIndent={16} />
         <MvTile
@@ -131,12 +139,12 @@ function PrivateChatSettings(args: PrivateChatArgs) {
           trailing={
             <MvSwitch
               activeColor={mvAccent}
-              value={blockedByMe}
+              value={isBlocked}
               semanticLabel={blockLabel}
-              onChanged={toggleBlock}
+              onChanged={() => void toggleBlock()}
             />
           }
-          onTap={toggleBlock}
+          onTap={() => void toggleBlock()}
         />
       </MvTileGroup>
       <MvTileGroup {...card}>
