@@ -42,7 +42,8 @@ it.each([
   ['sent', true, '', '', true],
   ['refused', false, '', ' hello ', false],
   ['sent while somebody writes on', true, 'and', 'and', false],
-  ['refused while somebody writes on', false, 'and', 'and', false],
+  ['refused while somebody writes on', false, 'and', 'hello and', false],
+  ['refused while somebody writes much', false, 'a'.repeat(45), 'a'.repeat(45), false],
 ])('a text that is %s', async (_, isSent, writtenMeanwhile, left, isDone) => {
   const draft = new TextEditingController(' hello ');
   let answer = (_: boolean) => {};

@@ -46,8 +46,8 @@ export function insertWhole(draft: TextEditingController, piece: string): boolea
 }
 
 /**
- * Takes the text out at once, and puts it back when it can't be sent. Whoever has written on meanwhile keeps that. Answers
- * whether nothing is left to write.
+ * Takes the text out at once, and puts it back when it can't be sent. What has been written meanwhile stays, and follows it
+ * where there is room for both. Answers whether nothing is left to write.
  */
 export async function sendDraft(
   draft: TextEditingController,
@@ -58,7 +58,10 @@ export async function sendDraft(
   const before = draft.value;
   draft.text = '';
   const isSent = await send(text);
-  if (draft.text !== '') return false;
-  if (!isSent) draft.value = before;
-  return isSent;
+  const next = draft.text;
+  if (isSent) return next === '';
+  const both = `${text} ${next}`;
+  if (next === '') draft.value = before;
+  else if (LiveChatInputLength.truncate(both) === both) draft.text = both;
+  return false;
 }
