@@ -7,14 +7,18 @@ import { liveRecord, openTestRooms } from '../../room/state/open-test-room';
 import { liveTicketRepositoryProvider } from '../../tickets/data/live-ticket-repository';
 import { buyTicket } from './buy-ticket';
 
-it('offers the tickets once, though the preview ends while its viewer looks at them', async () => {
-  const asked = deferred<never>();
-  const listConfigs = vi.fn(() => asked.promise);
+function openPaidRoom(listConfigs: () => Promise<unknown>) {
   const { container, inside } = openTestRooms([
     override(currentUserIdProvider, () => 'ben'),
     override(liveTicketRepositoryProvider, () => ({ listConfigs }) as never),
   ]);
-  const room = inside({ ...liveRecord, ticketEnabled: true, previewRemainingSeconds: 30 });
+  return { container, room: inside({ ...liveRecord, ticketEnabled: true, previewRemainingSeconds: 30 }) };
+}
+
+it('offers the tickets once, though the preview ends while its viewer looks at them', async () => {
+  const asked = deferred<never>();
+  const listConfigs = vi.fn(() => asked.promise);
+  const { container, room } = openPaidRoom(listConfigs);
   const screen = { container, isShown: true } as ScreenContext;
   const fromCard = buyTicket(screen);
   room.change('free seconds over');
@@ -24,4 +28,15 @@ it('offers the tickets once, though the preview ends while its viewer looks at t
   expect([await fromCard, await atGate]).toEqual(['dismissed', 'dismissed']);
   expect(listConfigs).toHaveBeenCalledTimes(1);
   expect(room.state.stage).toBe('audienceTicketRequired');
+});
+
+it('doesn’t offer them over what the viewer of a preview has gone on to', async () => {
+  const offer = { id: 't1', ticketTypeCode: 'SINGLE', payAssetAmount: 10, payAssetCode: 'DIAMOND' };
+  const { container } = openPaidRoom(async () => [offer]);
+  const open = vi.fn(async () => undefined);
+  const offered = async (isOnTop: boolean) => {
+    await buyTicket({ container, isShown: true, isOnTop, open } as unknown as ScreenContext);
+    return open.mock.calls.length;
+  };
+  expect([await offered(false), await offered(true)]).toEqual([0, 1]);
 });

@@ -66,6 +66,8 @@ async function offer(
   // The repository has said it already when there is no answer.
   const offers = await readOffers().catch(() => null);
   if (!offers || !room.isCurrent || !screen.isShown) return 'dismissed';
+  // Whoever is still let in may have gone on to something else meanwhile.
+  if (room.state.preview && !screen.isOnTop) return 'dismissed';
   if (offers.length === 0) {
     say('暂无可购买门票', 'No tickets available');
     return 'dismissed';
