@@ -5,10 +5,11 @@ import type { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
 import { AudienceAnchorBannedRoute } from '@/shared/routes/live-routes';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { accessOfInfo } from '../room/domain/viewer-access';
 import { kickedExitSignal } from '../room/signals/kicked-exit';
 import { hear } from '../room/signals/room-signal';
 import { type SelfModeration, selfModerationSignal } from '../room/signals/self-moderation';
-import { roomProvider } from '../room/state/room';
+import { type Room, roomProvider } from '../room/state/room';
 import { isTicketSettingsKick } from '../tickets/domain/ticket-texts';
 import { readRoomAgain } from './entry/ticket-news';
 import { leaveRoom, roomPageProvider } from './leave-room';
@@ -22,18 +23,27 @@ export const shutOutProvider = provide(
     ref.onDispose(hear(container, kickedExitSignal, () => leaveRefused(container)));
     ref.listen(roomProvider, ({ stage, isOver, access }, before) => {
       if (access.shutOut && !before?.access.shutOut) return leaveRefused(container);
-      // The news may have been missed: then only the picture ends, and the room itself says why.
       const isClosedToMe = stage === 'audienceClosed' && before?.stage !== stage && !isOver;
-      if (isClosedToMe) void readRoomAgain(container, room);
+      if (isClosedToMe) void learnWhy(container, room);
     });
     return null;
   },
   { keep: 'visit' },
 );
 
+/** The news may have been missed: then only the picture ends, and the room itself says why. A small window has closed by then. */
+async function learnWhy(container: Container, room: Room): Promise<void> {
+  const info = await readRoomAgain(container, room);
+  if (info && !room.isCurrent && accessOfInfo(info).shutOut) sayRefused(container);
+}
+
 /** The service lets the viewer in no more, nor does it answer their calls. */
 function leaveRefused(container: Container): void {
   leaveRoom(container);
+  sayRefused(container);
+}
+
+function sayRefused(container: Container): void {
   const words = pick(
     '您已被踢出直播间，无法进入直播间',
     'You were removed from this live room and can’t enter it',

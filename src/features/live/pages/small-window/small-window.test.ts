@@ -1,6 +1,8 @@
 import { expect, it } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
+import { globalErrorProvider } from '@/core/errors/global-error';
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
+import { LiveRoomNewInfoVO } from '@/core/network/api/live/live-room-new-info-vo';
 import { override } from '@/core/state/container';
 import { Controller, provideController } from '@/core/state/provider';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
@@ -11,6 +13,7 @@ import { PageStack } from '@/router/page-stack';
 import { typedRoute } from '@/router/typed-route';
 import { surfacesProvider } from '@/shared/media/surfaces/surfaces';
 import { LiveRoomRoute } from '@/shared/routes/live-routes';
+import { liveRepositoryProvider } from '../../room/data/live-repository';
 import { openTestRooms } from '../../room/state/open-test-room';
 import { currentVisitProvider } from '../../room/visit/current-visit';
 import { holdVisit } from '../../session/hold-visit';
@@ -30,6 +33,8 @@ const foregroundProvider = provideController('foreground', () => new Foreground(
 
 const clock = testClock();
 
+const kickedOut = LiveRoomNewInfoVO.fromJson({ roomId: '7', viewerAccess: { kickedOut: true } });
+
 /** A viewer in room 7, whose page is open. */
 async function watch() {
   let tellHost: (channel: string, event: string, argument: unknown) => void = () => {};
@@ -40,6 +45,7 @@ async function watch() {
     override(inForegroundProvider, (ref) => ref.watch(foregroundProvider)),
     override(goRouterProvider, () => stack),
     override(viewerPictureProvider, () => ({ surface, isSeen: true, playBeyondApp() {} })),
+    override(liveRepositoryProvider, () => ({ getRoomInfo: async () => kickedOut }) as never),
   ]);
   const room = inside();
   const surface = container.handle(surfacesProvider).open(() => null);
@@ -98,6 +104,15 @@ it('ends the visit when it is closed, and when there is nothing to watch any mor
   second.smallWindow.minimise();
   second.room.change('broadcast over');
   expect([second.floats(), second.isVisited()]).toEqual([false, false]);
+});
+
+it('closes with a word for whoever was kicked out', async () => {
+  const { container, smallWindow, room, isVisited } = await watch();
+  smallWindow.minimise();
+  room.change('refused');
+  expect(isVisited()).toBe(false);
+  await clock.pass(0);
+  expect(container.read(globalErrorProvider)).toHaveLength(1);
 });
 
 it('leads back into the room when the viewer comes back to the app, and ends with the system’s window otherwise', async () => {

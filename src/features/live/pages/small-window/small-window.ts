@@ -17,6 +17,7 @@ import { currentVisitProvider } from '../../room/visit/current-visit';
 import { holdVisit } from '../../session/hold-visit';
 import { leaveRoom, leaveRoomPage, roomPageProvider } from '../../session/leave-room';
 import { viewerPictureProvider } from '../../session/picture/viewer-picture';
+import { shutOutProvider } from '../../session/shut-out';
 import { placeOfSmallWindow } from './place-of-small-window';
 
 /** From the end of the system's window to the app in front. */
@@ -59,6 +60,8 @@ export class SmallWindow extends Controller<SmallWindowState> {
     });
     ref.listen(inForegroundProvider, (isInFront) => this.followForeground(isInFront));
     ref.listen(liveAudienceGiftDisplaySettingsProvider, () => this.followRoom());
+    // Hears first when the room closes to this viewer, and asks why: here the visit ends with it.
+    ref.container.read(shutOutProvider);
     ref.onDispose(ref.container.listen(roomProvider, () => this.followRoom(), { immediate: true }));
   }
 

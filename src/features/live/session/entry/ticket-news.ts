@@ -1,5 +1,6 @@
 /** What happens when the room begins to cost something, ceases to, or lets somebody in for nothing. */
 import { Log } from '@/core/log/log';
+import type { LiveRoomNewInfoVO } from '@/core/network/api/live/live-room-new-info-vo';
 import type { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
@@ -34,16 +35,18 @@ export const ticketNewsProvider = provide(
   { keep: 'visit' },
 );
 
-/** Only the room itself knows of monthly passes. Never fails. */
-export async function readRoomAgain(container: Container, room: Room): Promise<void> {
+/** Only the room itself knows of monthly passes. Answers what it says, and null when it can't be read. */
+export async function readRoomAgain(container: Container, room: Room): Promise<LiveRoomNewInfoVO | null> {
   const { visit } = room.state;
-  if (!visit) return;
+  if (!visit) return null;
   try {
     const info = await container
       .handle(liveRepositoryProvider)
       .getRoomInfo({ roomId: visit.roomId, silent: true });
     room.takeInfo(info);
+    return info;
   } catch (error) {
     Log.w(`[LiveController] 刷新 getRoomInfo 失败 roomId=${visit.roomId}`, error);
+    return null;
   }
 }
