@@ -35,7 +35,7 @@ export function SquarePostWaterfallFeedList({ type }: { readonly type: SquarePos
     if (index !== indexOf[type]) return;
     // What is new stands at the top.
     list.current?.scrollTo(0, 0);
-    void feed.load(true);
+    void refreshList(screen, feed);
   });
   // What is left when an author has been blocked may be too short to be scrolled to its end.
   // biome-ignore lint/correctness/useExhaustiveDependencies: Other posts are another height.
