@@ -30,7 +30,7 @@ export function UserDynamicActionFooter({
         className={liked ? `${styles.like} ${styles.liked}` : styles.like}
         aria-label={pick('点赞', 'Like')}
         aria-pressed={liked}
-        disabled={busy}
+        busy={busy}
         onTap={onLikeTap}
       >
         <MvSvg

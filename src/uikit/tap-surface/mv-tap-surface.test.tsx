@@ -72,6 +72,12 @@ it('passes taps on a disabled surface to the one around it', async () => {
   expect(told).toEqual(['outer down', 'outer tap']);
 });
 
+it('keeps the taps of whoever is impatient with a busy surface, also from the one around it', async () => {
+  show(nested(<MvTapSurface id="inner" busy onTap={tell('tap')} onTapDown={tell('down')} />));
+  await tap('inner');
+  expect(told).toEqual([]);
+});
+
 it('takes no press that moved away for a tap or a long press', async () => {
   show(nested(null));
   await tap('outer', { moveTo: 30, hold: 600 });

@@ -19,6 +19,7 @@ export function MvTapSurface({
   onTap,
   onLongPress,
   onTapDown,
+  busy,
   disabled,
   borderRadius,
   behavior = 'opaque',
@@ -30,7 +31,7 @@ export function MvTapSurface({
   const hit = enabled && behavior === 'opaque' ? styles.opaque : styles.through;
   return (
     <div
-      {...tapTarget({ onTap, onLongPress, onTapDown, disabled })}
+      {...tapTarget({ onTap, onLongPress, onTapDown, busy, disabled })}
       {...box}
       className={className ? `${hit} ${className}` : hit}
       style={borderRadius === undefined ? style : { borderRadius, overflow: 'clip', ...style }}

@@ -24,6 +24,8 @@ export interface TapActions {
   readonly longPressMs?: number | undefined;
   /** The finger is down and will probably tap: the time to fetch what the tap needs. */
   readonly onTapDown?: (() => void) | undefined;
+  /** Still at work on the last tap: whoever taps again opens nothing, nor what lies around. */
+  readonly busy?: boolean | undefined;
   readonly disabled?: boolean | undefined;
 }
 
@@ -32,6 +34,7 @@ export function tapTarget({
   onLongPress,
   longPressMs = LONG_PRESS_MS,
   onTapDown,
+  busy = false,
   disabled = false,
 }: TapActions) {
   if (!onTap && !onLongPress) return {};
@@ -39,11 +42,12 @@ export function tapTarget({
   if (disabled) return { role, 'aria-disabled': true };
   return {
     role,
+    'aria-disabled': busy || undefined,
     tabIndex: onTap && 0,
     onPointerDown(event: PointerEvent) {
       if (!event.isPrimary || event.button !== 0 || !isOwn(event)) return;
       const press = Press.of(event.nativeEvent);
-      if (onTap && press.take('tap', event.currentTarget)) onTapDown?.();
+      if (onTap && press.take('tap', event.currentTarget) && !busy) onTapDown?.();
       if (onLongPress && press.take('longPress', event.currentTarget)) press.onLong(onLongPress, longPressMs);
     },
     onMouseDown(event: MouseEvent) {
@@ -52,13 +56,13 @@ export function tapTarget({
     onClick(event: MouseEvent) {
       if (!onTap || taken.has(event.nativeEvent) || !isOwn(event)) return;
       taken.add(event.nativeEvent);
-      onTap();
+      if (!busy) onTap();
     },
     onKeyDown(event: KeyboardEvent) {
       if (!onTap || event.target !== event.currentTarget || event.repeat) return;
       if (event.key !== 'Enter' && event.key !== ' ') return;
       event.preventDefault();
-      onTap();
+      if (!busy) onTap();
     },
     onContextMenu(event: MouseEvent) {
       if (onLongPress) event.preventDefault();

@@ -19,7 +19,7 @@ export function WaterfallLikeButton({ likeCount, liked, isBusy, onTap }: Waterfa
       className={isBusy ? `${styles.button} ${styles.busy}` : styles.button}
       aria-label={likeCount > 0 ? `${label} ${likeCount}` : label}
       aria-pressed={liked}
-      disabled={isBusy}
+      busy={isBusy}
       onTap={onTap}
     >
       <Heart isFull={liked} />

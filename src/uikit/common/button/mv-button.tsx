@@ -30,7 +30,7 @@ export function MvButton({ onPressed, label, children, icon, loading = false, ..
   ];
   return (
     <div
-      {...tapTarget({ onTap: onPressed ?? nothing, disabled: disabled || loading || !onPressed })}
+      {...tapTarget({ onTap: onPressed ?? nothing, busy: loading, disabled: disabled || !onPressed })}
       className={classes.filter(Boolean).join(' ')}
       style={resolveMvButtonStyle(look)}
     >

@@ -75,7 +75,7 @@ export function MvIconButton({
   const button = (
     <MvTapSurface
       onTap={onPressed}
-      disabled={loading}
+      busy={loading}
       {...(semanticLabel && { role: 'button', 'aria-label': semanticLabel })}
       className={`${styles.button} ${circular ? styles.circular : ''}`}
       borderRadius={circular ? '50%' : (style?.radius ?? mvRadius.small)}
