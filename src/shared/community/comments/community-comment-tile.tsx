@@ -110,7 +110,8 @@ export function CommunityCommentTile({
               className={comment.liked ? `${styles.like} ${styles.liked}` : styles.like}
               aria-label={pick('点赞', 'Like')}
               aria-pressed={comment.liked}
-              disabled={isDeleted || isOperatingLike}
+              busy={isOperatingLike}
+              disabled={isDeleted}
               onTap={onLike}
             >
               <span className={styles.heart}>
