@@ -26,6 +26,7 @@ const routes = [
   page('/order', { redirect: ({ extra }) => (extra ? null : '/a') }),
   page('/draft', { needsExtra: true }),
   page('/old-draft', { redirect: () => '/draft' }),
+  page('/other-room', { redirect: () => '/live/room/1' }),
   pageRoute(Room, async () => () => null, { onlyOne: 'live room' }),
   pageRoute(
     typedRoute('/search/:kind', { kind: segment(), word: needed('word'), tab: query('tab') }),
@@ -177,6 +178,20 @@ describe('opening', () => {
     stack.push(Room.to({ roomId: '2' }));
     await expect(first).resolves.toBeUndefined();
     expect(shape(stack)).toBe('shell / /a /live/room/2');
+  });
+
+  it.each(['push', 'openLink'] as const)('a redirect to the one live room (%s) leads back to it', (open) => {
+    const stack = home();
+    stack.push(Room.to({ roomId: '1' }));
+    const room = stack.view.top;
+    stack.push('/a');
+    stack.push('/b');
+    const stop = stack.view.top?.screen.guardBack(() => false, true);
+    stack[open]('/other-room');
+    expect(shape(stack)).toBe('shell / /live/room/1 /a /b');
+    stop?.();
+    stack[open]('/other-room');
+    expect(stack.view.top).toBe(room);
   });
 });
 

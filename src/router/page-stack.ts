@@ -503,10 +503,16 @@ export class PageStack {
     if (link) this.openLink(link);
   }
 
-  /** A redirect to the page that is shown opens it no second time. */
-  private leadsBack({ isRedirected, location }: Target): boolean {
-    const shown = this.open.findLast((entry) => entry.kind === 'page')?.location;
-    return isRedirected === true && location.text === shown?.text;
+  /**
+   * A redirect to the page that is shown opens it no second time. Nor does one to a page of which there is only one: it
+   * takes away what lies above that.
+   */
+  private leadsBack({ isRedirected, location, route }: Target): boolean {
+    const pages = this.open.filter(({ kind }) => kind === 'page').toReversed();
+    const at = pages.findIndex((page) => page.location?.text === location.text);
+    if (!isRedirected || at < 0 || (at > 0 && !route?.onlyOne)) return false;
+    if (at > 0) void this.ask(pages.slice(0, at), true, () => this.closeAbove(pages[at] as Entry));
+    return true;
   }
 
   /** Pages beneath one that has fully arrived, and those of other tabs. */
