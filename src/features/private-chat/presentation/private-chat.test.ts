@@ -205,6 +205,19 @@ test('what the user decides isn’t undone by an answer from before', async () =
   expect(chat.state.blockedByMe).toBe(true);
 });
 
+test('who has blocked somebody and never heard of it sees that they have', async () => {
+  const { container, service, chatWith } = openTestPhone(talk, { userId: '1' });
+  const chat = chatWith('2');
+  await clock.pass(1000);
+  vi.spyOn(container.read(communityApiProvider).relation, 'operateBlock').mockImplementation(async () => {
+    service.relation.blockedByMe = true;
+    throw new Error('no answer');
+  });
+  await expect(chat.setBlocked(true)).rejects.toThrow('no answer');
+  await clock.pass(100);
+  expect(chat.state.blockedByMe).toBe(true);
+});
+
 test('what is done late touches no chat of who has signed in since', async () => {
   talk.say('u_2', 'u_1', textOf('hello'));
   const phone = openTestPhone(talk, { userId: '1' });

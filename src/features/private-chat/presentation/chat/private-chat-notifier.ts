@@ -294,7 +294,7 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
 
   /** Everybody hears of it, this chat and the list of chats too. */
   setBlocked(status: boolean): Promise<void> {
-    return operateBlock(this.ref.container, this.state.targetUserId, status);
+    return this.orLook(operateBlock(this.ref.container, this.state.targetUserId, status));
   }
 
   async setMuted(status: boolean): Promise<void> {
@@ -313,9 +313,19 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
 
   /** As soon as the service has it. */
   private async decide(saving: Promise<unknown>, decision: Partial<Decisions>): Promise<void> {
-    await saving;
+    await this.orLook(saving);
     this.know(decision);
     this.sessions.decide(this.state.targetUserId, decision);
+  }
+
+  /** After a failure it may have been the answer alone that got lost. */
+  private async orLook(act: Promise<unknown>): Promise<void> {
+    try {
+      await act;
+    } catch (error) {
+      void this.refreshRelation();
+      throw error;
+    }
   }
 
   private know(decision: Partial<Decisions>): void {
