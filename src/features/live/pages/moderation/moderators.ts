@@ -21,7 +21,13 @@ export class LiveRoomModerators extends AsyncController<Moderators> {
   async remove({ userId }: LiveSupervisorVo): Promise<void> {
     const roomId = this.state.data?.roomId;
     if (!roomId) return;
-    await this.live.removeSupervisor({ roomId, targetUserId: userId });
+    try {
+      await this.live.removeSupervisor({ roomId, targetUserId: userId });
+    } catch (error) {
+      // It may have been the answer alone that got lost.
+      this.ref.container.invalidate(liveRoomModeratorsProvider);
+      throw error;
+    }
     const isOther = (person: LiveSupervisorVo) => person.userId !== userId;
     this.update(({ data }) => AsyncValue.data({ roomId, people: data?.people.filter(isOther) ?? [] }));
   }
