@@ -25,6 +25,8 @@ test('web pages open inside the app, get no further than their frame, and what i
   const web = page.frameLocator('iframe');
 
   await page.getByText('网页', { exact: true }).tap();
+  // The test tool sees whether a link moves in its frame, and not that the frame itself still comes in.
+  await page.locator('iframe').click({ trial: true });
   // A tap made by the test tool lands beside where it should in a sandboxed frame.
   await web.getByRole('link', { name: '查看活动规则' }).click();
   await expect(web.getByRole('heading')).toHaveText('活动规则');
