@@ -97,7 +97,7 @@ test('a post and a follow reach the other phone, and so do a block and the delet
   await expect(post.first()).toBeInViewport();
 
   await anna.goto(`/mall?device=${device}`);
-  await cards(anna).filter({ hasText: title }).locator('img').first().tap();
+  await cards(anna).filter({ hasText: title }).tap();
   await anna.getByRole('button', { name: '分享', exact: true }).tap();
   await anna.getByText('删除', { exact: true }).tap();
   await request.post(`${service}/dev/devices/${device}/faults`, {

@@ -7,7 +7,7 @@ test('an answer slides in, is counted, and leads to its comment; read on one pho
   anotherPhone,
 }) => {
   await signIn(anna, ownDevice('told'), '13800138061', '/mall');
-  await anna.getByRole('article').nth(2).locator('img').first().tap();
+  await anna.getByRole('article').nth(2).tap();
   await expect(anna).toHaveURL(/post\/detail/);
   const place = new URL(anna.url()).pathname;
   const [words, answer] = [`哪里拍的 ${Date.now()}`, `在湖边 ${Date.now()}`];
