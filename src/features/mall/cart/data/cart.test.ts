@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
 import { ApiException } from '@/core/network/api-exception';
+import { NetworkException } from '@/core/network/network-exception';
 import { Container, override } from '@/core/state/container';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { MallCartLine } from '../../shop/domain/cart';
@@ -39,23 +40,38 @@ async function open(lines: readonly MallCartLine[] = [line('a'), line('b')]) {
   let user = 'anna';
   const sent: string[] = [];
   const refusals: string[] = [];
+  /** While it is cut, the service acts and nobody hears of it. */
+  const net = { isCut: false };
+  const hear = () => {
+    if (net.isCut) throw new NetworkException('The answer was lost');
+  };
   const change = async (name: string, next: () => readonly MallCartLine[]) => {
     sent.push(name);
     await new Promise<void>((done) => clock.after(100, done));
     if (refusals.includes(name)) throw new ApiException('库存不足啦');
     inCart = next();
+    hear();
   };
+  const count = (id: string, quantity: (before: number) => number) => () =>
+    inCart.map((one) =>
+      one.basketId === id ? { ...one, quantity: Math.min(quantity(one.quantity), 8) } : one,
+    );
   const repository: Partial<CartRepository> = {
     loadShoppingCart: async () => {
       const read = { lines: inCart, finalAmount: 1, reduceAmount: 3, checkedCount: 9 };
       await new Promise<void>((done) => clock.after(50, done));
+      hear();
       return read;
     },
     changeCartItemQuantity: ({ basketId }, more) =>
-      change(`${basketId}${more > 0 ? '+' : ''}${more}`, () =>
-        inCart.map((one) =>
-          one.basketId === basketId ? { ...one, quantity: Math.min(one.quantity + more, 8) } : one,
-        ),
+      change(
+        `${basketId}${more > 0 ? '+' : ''}${more}`,
+        count(basketId, (before) => before + more),
+      ),
+    setCartItemQuantity: ({ basketId }, quantity) =>
+      change(
+        `${basketId}=${quantity}`,
+        count(basketId, () => quantity),
       ),
     checkCartItems: (checked, isChecked) => {
       const ids = checked.map(({ basketId }) => basketId);
@@ -83,7 +99,7 @@ async function open(lines: readonly MallCartLine[] = [line('a'), line('b')]) {
   const shown = () => container.read(shownCartProvider).data;
   const seen = (id: string) => shown()?.lines.find(({ basketId }) => basketId === id);
   const step = (id: string, more: number) => edits.step(seen(id) as MallCartLine, more);
-  return { container, edits, sent, refusals, shown, seen, step, signIn };
+  return { container, edits, sent, refusals, net, shown, seen, step, signIn };
 }
 
 it('quantities are shown at once and sent once, when somebody needs them', async () => {
@@ -112,6 +128,19 @@ it('the service’s number stands, whether it gave fewer or refused', async () =
   expect(await flushed).toBe('库存不足啦');
   expect([seen('a')?.quantity, seen('b')?.quantity]).toEqual([8, 2]);
   expect(shown()?.finalAmount).toBe(1);
+});
+
+it('there are as many as are shown, also after one more of which nobody heard', async () => {
+  const { edits, net, seen, step } = await open();
+  const flush = () => Promise.all([edits.flush().catch(() => {}), clock.pass(400)]);
+  net.isCut = true;
+  step('a', 1);
+  await flush();
+  expect(seen('a')?.quantity).toBe(2);
+  step('a', 1);
+  net.isCut = false;
+  await flush();
+  expect(seen('a')?.quantity).toBe(3);
 });
 
 it('a refused quantity keeps the user in the cart', async () => {

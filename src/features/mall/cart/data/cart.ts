@@ -5,6 +5,7 @@
  */
 import { SerialQueue } from '@/core/async/serial-queue';
 import { NetworkException } from '@/core/network/network-exception';
+import { isRefusal } from '@/core/network/refusal';
 import { AsyncValue } from '@/core/state/async-value';
 import type { Container } from '@/core/state/container';
 import { Controller, provide, provideAsync, provideController } from '@/core/state/provider';
@@ -49,6 +50,8 @@ interface UnsentQuantity {
   /** As it was before the first tap. */
   readonly line: MallCartLine;
   readonly more: number;
+  /** The line may have been older than what the service had. */
+  readonly wasInDoubt: boolean;
 }
 
 class CartEdits extends Controller<readonly CartEdit[]> {
@@ -56,10 +59,14 @@ class CartEdits extends Controller<readonly CartEdit[]> {
   private readonly unsent = new Map<string, UnsentQuantity>();
   /** The service has them; the next cart does, too. */
   private carriedOut = new Set<CartEdit>();
+  /** A change had no answer, and what is shown is from before it. */
+  private isInDoubt = false;
 
   protected build(): readonly CartEdit[] {
     this.ref.listen(cartProvider, ({ status }) => {
-      if (status === 'data' && this.queue.size === 0) this.drop(this.carriedOut);
+      if (status !== 'data' || this.queue.size > 0) return;
+      this.isInDoubt = false;
+      this.drop(this.carriedOut);
     });
     return [];
   }
@@ -75,7 +82,8 @@ class CartEdits extends Controller<readonly CartEdit[]> {
     this.forget(basketId);
     if (moreInAll === 0) return;
     const edit = { kind: 'quantity', basketId, quantity } as const;
-    this.unsent.set(basketId, { edit, line, more: moreInAll });
+    const wasInDoubt = before?.wasInDoubt ?? this.isInDoubt;
+    this.unsent.set(basketId, { edit, line, more: moreInAll, wasInDoubt });
     this.update((edits) => [...edits, edit]);
   }
 
@@ -85,8 +93,14 @@ class CartEdits extends Controller<readonly CartEdit[]> {
     this.unsent.clear();
     try {
       await Promise.all(
-        unsent.map(({ edit, line, more }) =>
-          this.carryOut((cart) => cart.changeCartItemQuantity(line, more), edit),
+        unsent.map(({ edit, line, more, wasInDoubt }) =>
+          this.carryOut(
+            (cart) =>
+              wasInDoubt || this.isInDoubt
+                ? cart.setCartItemQuantity(line, line.quantity + more)
+                : cart.changeCartItemQuantity(line, more),
+            edit,
+          ),
         ),
       );
     } finally {
@@ -136,6 +150,7 @@ class CartEdits extends Controller<readonly CartEdit[]> {
       if (edit) this.carriedOut.add(edit);
     } catch (error) {
       if (edit) this.drop(new Set([edit]));
+      if (!isRefusal(error)) this.isInDoubt = true;
       throw error;
     } finally {
       if (this.queue.size === 0 && this.ref.isCurrent) readCartAgain(container);
