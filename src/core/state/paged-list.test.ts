@@ -32,6 +32,10 @@ class Feed extends PagedList<string> {
 
   protected override keyOf = (item: string) => (item === '?' ? '' : item);
 
+  remove(...gone: string[]): void {
+    this.changeItems((items) => items.filter((item) => !gone.includes(item)));
+  }
+
   protected override readPage() {
     const page = deferred<ListPage<string>>();
     nextPages.push(page);
@@ -180,4 +184,16 @@ it('may keep what it shows until nothing newer can come', async () => {
   void feed.load(true);
   await tell(3, page('c'), page('', 3), null);
   expect(shown()).toBe('ready c');
+});
+
+it('shows what else there is when all that was shown has gone, and not that there is nothing', async () => {
+  const { feed, tell, shown } = open();
+  await tell(0, page('ab'), null);
+  feed.remove('a');
+  expect([shown(), readings.length]).toEqual(['ready b', 1]);
+  feed.remove('b');
+  expect([shown(), readings[1]?.how.forceRefresh]).toEqual(['loading ', true]);
+  await tell(1, page('cd', 3), null);
+  feed.remove('c', 'd');
+  expect([shown(), readings.length]).toEqual(['ready ', 2]);
 });

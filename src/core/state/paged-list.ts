@@ -179,9 +179,12 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
     return next.filter((item) => !known.has(this.keyOf(item)));
   }
 
-  /** For what happens to single items while the list is shown. */
+  /** For what happens to single items while the list is shown. When the last of them goes, those that there still are come. */
   protected changeItems(change: (items: readonly T[]) => readonly T[]): void {
-    this.patch({ items: change(this.state.items) });
+    const items = change(this.state.items);
+    const isCutShort = this.state.items.length > 0 && items.length === 0 && this.state.hasMore;
+    this.patch({ items, ...(isCutShort && { status: 'loading' }) });
+    if (isCutShort) void this.load(true);
   }
 
   private show({ items, page, hasMore }: NumberedPage<T>): void {
