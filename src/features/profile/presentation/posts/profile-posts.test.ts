@@ -49,10 +49,17 @@ it.each([
   const list = mineLikesFeedControllerProvider('anna');
   container.listen(list, () => {});
   await clock.pass(10);
-  const [first] = container.read(list).items;
-  const screen = { container, isShown: true } as never;
+  const [first, second] = container.read(list).items;
+  const screen = {
+    container,
+    isShown: true,
+    get isOnTop() {
+      return opened.mock.calls.length === 0;
+    },
+  } as never;
   void openLikedPost(screen, first as never);
   void openLikedPost(screen, first as never);
+  if (isOpened) void openLikedPost(screen, second as never);
   await clock.pass(700);
   expect([opened.mock.calls.length, told.mock.calls.length]).toEqual(isOpened ? [1, 0] : [0, 1]);
   expect(container.read(list).items).toHaveLength(isOpened ? 2 : 1);
