@@ -77,21 +77,20 @@ const MOST_SHOWN = 3;
 
 function Viewers({ onTap }: { readonly onTap: () => void }) {
   const count = useInVisit(roomMetricsProvider, ({ onlineCount }) => onlineCount ?? 0);
-  const pictures = useInVisit(roomMetricsProvider, ({ onlineCount, topUsers }) => {
-    const urls = (onlineCount ?? 0) < 1 ? [] : topUsers.flatMap(({ avatarUrl }) => avatarUrl?.trim() || []);
-    return urls.slice(0, MOST_SHOWN).join('\n');
-  });
+  const people = useInVisit(roomMetricsProvider, ({ onlineCount, topUsers }) =>
+    (onlineCount ?? 0) < 1 ? [] : topUsers.filter(({ avatarUrl }) => avatarUrl?.trim()).slice(0, MOST_SHOWN),
+  );
   return (
     <MvTapSurface
       className={styles.viewers}
       aria-label={pick(`在线观众 ${count}`, `${count} viewers online`)}
       onTap={onTap}
     >
-      {pictures && (
+      {people.length > 0 && (
         <span className={styles.faces}>
-          {pictures.split('\n').map((url) => (
-            <span key={url} className={styles.face}>
-              <MvAvatar url={url} size={w(30)} />
+          {people.map(({ userId, avatarUrl }) => (
+            <span key={userId} className={styles.face}>
+              <MvAvatar url={avatarUrl?.trim() ?? ''} size={w(30)} />
             </span>
           ))}
         </span>
