@@ -76,7 +76,21 @@ test('a product is read from its film to its last picture, its coupon taken, its
     await expect(card).toBeVisible();
     await page.getByText('管理').tap();
     await card.tap();
-    await page.getByRole('button', { name: '删除(1)' }).tap();
+    let goOn = () => {};
+    const answer = new Promise<void>((done) => {
+      goOn = done;
+    });
+    await page.route(/addOrCancel/, async (route) => {
+      await answer;
+      await route.continue();
+    });
+    const remove = page.getByRole('button', { name: '删除(1)' });
+    await remove.tap();
+    // Whoever chose another now would lose it.
+    const other = await page.getByRole('checkbox', { checked: false }).first().boundingBox();
+    await page.touchscreen.tap((other?.x ?? 0) + 100, (other?.y ?? 0) + 20);
+    await expect(remove).toBeVisible();
+    goOn();
     await expect(page.getByText('管理')).toBeVisible();
     await expect(page.getByRole('checkbox')).toHaveCount(0);
   });

@@ -73,6 +73,7 @@ export function MallCollectPage() {
                     <Cards
                       products={products}
                       managing={managing}
+                      isLocked={isManaging && isDeleting}
                       onOpen={(prodId) => void AppRouteFacade.pushMallProductDetail(screen, prodId)}
                     />
                   )}
@@ -110,12 +111,14 @@ export function MallCollectPage() {
 interface CardsProps {
   readonly products: readonly MallProductListItemDto[];
   readonly managing: ReturnType<typeof useManaging<MallProductListItemDto>>;
+  /** What is chosen is on its way out: what was chosen now would be forgotten. */
+  readonly isLocked: boolean;
   readonly onOpen: (prodId: string) => void;
 }
 
-function Cards({ products, managing, onOpen }: CardsProps) {
+function Cards({ products, managing, isLocked, onOpen }: CardsProps) {
   return (
-    <div className={styles.cards}>
+    <div className={styles.cards} inert={isLocked}>
       {products.map((product) => (
         <MallCollectProductCard
           key={product.prodId}

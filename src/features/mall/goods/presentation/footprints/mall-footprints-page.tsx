@@ -97,11 +97,13 @@ export function MallFootprintsPage() {
     await list.load();
   });
 
+  // What is chosen is on its way out: what was chosen now would be forgotten.
+  const isLocked = isManaging && isDeleting;
   const draw = (row: Row) =>
     'day' in row ? (
-      <Day row={row} managing={managing} />
+      <Day row={row} managing={managing} isLocked={isLocked} />
     ) : (
-      <div className={styles.cells}>
+      <div className={styles.cells} inert={isLocked}>
         {row.cells.map((footprint) => {
           const isSelected = managing.isChosen(footprint);
           return (
@@ -193,9 +195,10 @@ export function MallFootprintsPage() {
 interface DayProps {
   readonly row: Extract<Row, { readonly day: string }>;
   readonly managing: ReturnType<typeof useManaging<Footprint>>;
+  readonly isLocked: boolean;
 }
 
-function Day({ row: { day, all }, managing }: DayProps) {
+function Day({ row: { day, all }, managing, isLocked }: DayProps) {
   const isWhole = all.every(managing.isChosen);
   const label = dayLabel(day);
   if (!managing.isManaging) return <div className={styles.day}>{label}</div>;
@@ -204,6 +207,7 @@ function Day({ row: { day, all }, managing }: DayProps) {
       className={styles.day}
       role="checkbox"
       aria-checked={isWhole}
+      disabled={isLocked}
       onTap={() => managing.choose(all, !isWhole)}
     >
       <SelectMark isSelected={isWhole} />
