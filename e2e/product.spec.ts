@@ -18,6 +18,19 @@ async function change(page: Page, edit: (answer: string) => string): Promise<voi
   });
 }
 
+/** Keeps calls from the service until the function that comes back is called. */
+async function hold(page: Page, calls: RegExp): Promise<() => void> {
+  let goOn = () => {};
+  const word = new Promise<void>((done) => {
+    goOn = done;
+  });
+  await page.route(calls, async (route) => {
+    await word;
+    await route.continue();
+  });
+  return goOn;
+}
+
 test('a product is read from its film to its last picture, its coupon taken, itself kept and found again', async ({
   page,
   service,
@@ -60,6 +73,17 @@ test('a product is read from its film to its last picture, its coupon taken, its
     await page.goBack();
   });
 
+  await test.step('nothing is ordered while it goes into the cart', async () => {
+    await page.getByText('已选').tap();
+    const pay = page.getByRole('button', { name: /^立即支付 ¥/ });
+    await expect(pay).toBeEnabled();
+    const goOn = await hold(page, /changeItem/);
+    await page.getByRole('button', { name: '加入购物车' }).last().tap();
+    await expect(pay).toBeDisabled();
+    goOn();
+    await expect(page.getByText('成功加入购物车')).toBeVisible();
+  });
+
   await test.step('two taps on the star make one favourite', async () => {
     const star = page.getByRole('button', { name: '收藏' }).last();
     const wasKept = (await star.getAttribute('aria-pressed')) === 'true';
@@ -76,14 +100,7 @@ test('a product is read from its film to its last picture, its coupon taken, its
     await expect(card).toBeVisible();
     await page.getByText('管理').tap();
     await card.tap();
-    let goOn = () => {};
-    const answer = new Promise<void>((done) => {
-      goOn = done;
-    });
-    await page.route(/addOrCancel/, async (route) => {
-      await answer;
-      await route.continue();
-    });
+    const goOn = await hold(page, /addOrCancel/);
     const remove = page.getByRole('button', { name: '删除(1)' });
     await remove.tap();
     // Whoever chose another now would lose it.

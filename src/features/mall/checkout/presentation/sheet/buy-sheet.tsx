@@ -99,6 +99,8 @@ export function BuySheet({ product, onChosen, checkoutId, withCart }: BuySheetPr
           {...pay}
           // What is sold out has no price, and says so.
           loading={pay.loading && isInStock(product, goods)}
+          // What is in the cart closes the sheet, whatever else is under way.
+          disabled={isAdding}
           gradient={mvAccentGradient}
           onPressed={buy}
         />
