@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
+import { clock } from '@/core/async/clock';
 import { pick } from '@/core/l10n/pick';
 import type { CommunityFollowStatus } from '@/core/network/api/community/community-follow-dto';
 import { useContainer, useWatch } from '@/core/state/react-binding';
@@ -45,6 +46,8 @@ export interface CommunityFollowActionProps extends FollowKey {
   readonly onLoginRequired?: () => void;
 }
 
+/** A tap that soon after a change is the second half of a double one, and doesn't mean to take it back. */
+const DOUBLE_TAP_MS = 400;
 const LIVE_GRADIENT = 'linear-gradient(90deg, #ff0c71 -23%, #fe2989 29%)';
 
 /** Follows somebody, and says whether the viewer does. */
@@ -66,8 +69,10 @@ export function CommunityFollowAction({
   const isFollowing = status !== 'unfollowed';
   const { icon, textColor, gradient, width, ...look } = lookOf(isFollowing, mode, props);
   const hasFill = look.backgroundColor !== undefined || gradient !== undefined;
+  const changedAt = useRef(Number.NEGATIVE_INFINITY);
 
   const tap = async () => {
+    if (clock.now() - changedAt.current < DOUBLE_TAP_MS) return;
     const wasGuest = isGuest(screen);
     if (onLoginRequired && wasGuest) return onLoginRequired();
     if (!(await ensureCommunityLogin(screen))) return;
@@ -77,6 +82,7 @@ export function CommunityFollowAction({
     if (isFollowing && confirmUnfollow && !(await confirmToUnfollow(screen))) return;
     if (!screen.isShown) return;
     await container.handle(provider).toggle({ liveRecordId: liveRecordId?.() });
+    changedAt.current = clock.now();
     const now = container.read(provider).data;
     if (now && screen.isShown) onStatusChanged?.(now.status);
   };
