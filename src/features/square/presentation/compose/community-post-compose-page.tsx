@@ -66,6 +66,7 @@ export function CommunityPostComposePage({ extra }: PageProps<unknown, Community
       return MvToast.show(screen, pick('请至少添加一张图片', 'Please add at least one image'));
     if (description.text.length > LONGEST_DESCRIPTION) return tellLongDescription(screen);
     if (!(await ensureCommunityLogin(screen))) return;
+    input.close();
     try {
       const publisher = screen.container.handle(squarePostPublishControllerProvider);
       await publisher.publish(postContentOf(title.text, description.text), images);
@@ -121,7 +122,8 @@ export function CommunityPostComposePage({ extra }: PageProps<unknown, Community
       }
       body={
         <div className={styles.page}>
-          <div className={styles.post}>
+          {/* What is on its way can't be changed any more. */}
+          <div className={styles.post} inert={isPublishing}>
             <div className={styles.images}>
               <MvSelectableImageStrip
                 images={images}

@@ -82,22 +82,25 @@ function PostForm() {
               onPressed={isPublishing ? undefined : submit}
             />
           </div>
-          <div className={styles.text}>
-            <AppEditableTextField
-              controller={text}
-              focusNode={focusNode}
-              hintText={pick('分享此刻的想法...', "Share what you're thinking...")}
-              hintStyle={{ fontSize: sp(14), fontWeight: 400, color: '#888' }}
-              minLines={2}
-              maxLines={10}
-              maxLength={LONGEST_TEXT}
+          {/* What is on its way can't be changed any more. */}
+          <div inert={isPublishing}>
+            <div className={styles.text}>
+              <AppEditableTextField
+                controller={text}
+                focusNode={focusNode}
+                hintText={pick('分享此刻的想法...', "Share what you're thinking...")}
+                hintStyle={{ fontSize: sp(14), fontWeight: 400, color: '#888' }}
+                minLines={2}
+                maxLines={10}
+                maxLength={LONGEST_TEXT}
+              />
+            </div>
+            <ImagePickerGrid
+              images={images}
+              onAdd={() => (images.length < MOST_POST_IMAGES ? void pickImage() : tellMostPostImages(screen))}
+              onRemove={(index) => setImages((before) => before.filter((_, at) => at !== index))}
             />
           </div>
-          <ImagePickerGrid
-            images={images}
-            onAdd={() => (images.length < MOST_POST_IMAGES ? void pickImage() : tellMostPostImages(screen))}
-            onRemove={(index) => setImages((before) => before.filter((_, at) => at !== index))}
-          />
           {isPublishing && (
             <div className={styles.progress}>
               <MvSpinner color={mvAccent} />

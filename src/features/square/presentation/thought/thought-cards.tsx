@@ -23,12 +23,14 @@ interface ThoughtCardsProps {
   readonly tapGroup: string;
   /** The cards make room for what stands beneath. */
   readonly isWriting: boolean;
+  /** The text is on its way, and can't be changed any more. */
+  readonly isSent: boolean;
   /** The user wants to be rid of the current card. */
   readonly onDelete: () => void;
 }
 
 /** The cards that a text is written on, with the one field over the card that has the caret. */
-export function ThoughtCards({ editor, input, tapGroup, isWriting, onDelete }: ThoughtCardsProps) {
+export function ThoughtCards({ editor, input, tapGroup, isWriting, isSent, onDelete }: ThoughtCardsProps) {
   const { texts, current } = editor.value;
   const count = texts.length;
   const pageFraction = count > 1 ? SEVERAL : 1;
@@ -47,6 +49,7 @@ export function ThoughtCards({ editor, input, tapGroup, isWriting, onDelete }: T
     <div
       ref={root}
       className={isWriting ? `${styles.cards} ${styles.writing}` : styles.cards}
+      inert={isSent}
       data-keeps-focus=""
       data-tap-group={tapGroup}
       style={{ '--margin': w(count > 1 ? 4 : 16) } as CSSProperties}
