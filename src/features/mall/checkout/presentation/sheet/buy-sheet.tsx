@@ -45,10 +45,7 @@ export function BuySheet({ product, onChosen, checkoutId, withCart }: BuySheetPr
   const shop = confirmation?.shopGroups[0];
   // Beside another button there is no room for it.
   const pay = payAct(shown, isSent(product) && !withCart ? shop?.transFee : 0);
-  const buy = () => {
-    if (state.stage === 'choosing' && !isInStock(product, goods)) MvToast.show(sheet, outOfStock());
-    else pay.onPressed();
-  };
+  const isSoldOut = state.stage === 'choosing' && !isInStock(product, goods);
   const button = { size: 'large', width: Number.POSITIVE_INFINITY, height: 44 } as const;
   return (
     <div className={styles.sheet}>
@@ -97,12 +94,15 @@ export function BuySheet({ product, onChosen, checkoutId, withCart }: BuySheetPr
         <MvButton
           {...button}
           {...pay}
-          // What is sold out has no price, and says so.
-          loading={pay.loading && isInStock(product, goods)}
+          // It has no price, however often that is asked for.
+          {...(isSoldOut && {
+            label: pick('立即支付', 'Pay now'),
+            loading: false,
+            onPressed: () => MvToast.show(sheet, outOfStock()),
+          })}
           // What is in the cart closes the sheet, whatever else is under way.
           disabled={isAdding}
           gradient={mvAccentGradient}
-          onPressed={buy}
         />
       </div>
     </div>
