@@ -40,6 +40,10 @@ function LiveStreamingPaidSettingsSheet({ roomId }: { readonly roomId: string })
   const [subview, setSubview] = useState<LivePaidSettingsTicketSubview>('none');
   const isMonthly = pages.index === 1;
   const back = () => setSubview('none');
+  /** Whoever has gone on to the monthly ticket meanwhile isn't taken away from it. */
+  const endTicket = () => {
+    if (pages.index === 0) sheet.close();
+  };
   return (
     <div ref={panel} className={styles.sheet}>
       {subview === 'none' ? (
@@ -67,7 +71,7 @@ function LiveStreamingPaidSettingsSheet({ roomId }: { readonly roomId: string })
                     <TicketTab
                       roomId={roomId}
                       onFreeUsers={() => setSubview('freeUsers')}
-                      onSubmitted={() => sheet.close()}
+                      onSubmitted={endTicket}
                     />
                   ) : (
                     <MonthlyTab roomId={roomId} />

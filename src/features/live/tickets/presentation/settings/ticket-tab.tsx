@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
@@ -20,6 +21,8 @@ export function TicketTab({ roomId, onFreeUsers, onSubmitted }: TicketTabProps) 
   const sheet = useScreen();
   const state = useWatch(paidSettingsProvider(roomId));
   const settings = useHandle(paidSettingsProvider(roomId));
+  /** None once the anchor has gone on to one of the lists in the tabs' place. */
+  const tab = useRef<HTMLDivElement>(null);
   const tell = (trouble: string | null) => trouble && MvToast.show(sheet, trouble, { type: 'error' });
 
   const choosePreview = async () => {
@@ -37,11 +40,11 @@ export function TicketTab({ roomId, onFreeUsers, onSubmitted }: TicketTabProps) 
     if (!sheet.isShown) return;
     if (trouble) return tell(trouble);
     MvToast.show(sheet, pick('门票设置成功', 'Ticket settings updated'), { type: 'success' });
-    onSubmitted();
+    if (tab.current) onSubmitted();
   };
   return (
-    <div className={styles.tab}>
-      <MvScrollView className={styles.form}>
+    <div ref={tab} className={styles.tab}>
+      <MvScrollView className={styles.form} inert={state.isSubmitting}>
         <LiveStreamingPaidSettingsForm
           isPaid={state.isPaid}
           tiers={state.tiers}
