@@ -36,7 +36,7 @@ async function open() {
       liveRepositoryProvider,
       () =>
         ({
-          getLiveTicketStartOptions: async () => null,
+          getLiveTicketStartOptions: () => sleep(1000).then(() => ({ previewDurationOptions: [30, 60] })),
           updateLivingSettings: () => sleep(1000),
         }) as never,
     ),
@@ -55,7 +55,7 @@ async function open() {
       one.textContent.includes(text),
     ) as HTMLElement;
   const tap = (text: string) => act(async () => find(text).click());
-  return { find, tap, onSubmitted, leave: () => draw(null) };
+  return { stack, find, tap, onSubmitted, leave: () => draw(null) };
 }
 
 it('takes no other price while one is being sent, and then closes the sheet', async () => {
@@ -74,4 +74,13 @@ it('doesn’t close the sheet over whoever has gone on to one of its lists', asy
   leave();
   await act(() => clock.pass(1000));
   expect(onSubmitted).not.toHaveBeenCalled();
+});
+
+it('offers the free seconds once, however often they are asked for while the line is slow', async () => {
+  const { stack, tap } = await open();
+  const before = stack.view.entries.length;
+  await tap('Free watch');
+  await tap('Free watch');
+  await act(() => clock.pass(1000));
+  expect(stack.view.entries.length).toBe(before + 1);
 });

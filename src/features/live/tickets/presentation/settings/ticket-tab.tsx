@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
@@ -25,16 +26,16 @@ export function TicketTab({ roomId, onFreeUsers, onSubmitted }: TicketTabProps) 
   const tab = useRef<HTMLDivElement>(null);
   const tell = (trouble: string | null) => trouble && MvToast.show(sheet, trouble, { type: 'error' });
 
-  const choosePreview = async () => {
+  const [, choosePreview] = useOneAtATime(async () => {
     const choices = await settings.loadLiveTicketStartOptions();
-    if (!sheet.isShown) return;
+    if (!sheet.isOnTop || !tab.current) return;
     const seconds = await showLiveStreamingPaidSettingsPreviewDurationSheet(
       sheet,
       choices,
       settings.state.previewSeconds,
     );
     if (seconds !== undefined && sheet.isShown) settings.choosePreview(seconds);
-  };
+  });
   const submit = async () => {
     const trouble = await settings.submitTicket();
     if (!sheet.isShown) return;
