@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
@@ -39,11 +40,11 @@ export function LiveStreamingPaidSettingsFreeUsersMultiSelectPage({
   const selectable = shown.filter((person) => !isIn(person));
   const areAllChosen = isEachChosen(chosen, selectable);
 
-  const confirm = async () => {
+  const [isConfirming, confirm] = useOneAtATime(async () => {
     const outcome = await users.grantMany(candidates.filter((person) => chosen.has(keyOf(person))));
     if (outcome === 'done') onClose();
     else sayIfUnready(sheet, outcome);
-  };
+  });
   return (
     <LiveStreamingPaidSettingsSubpageShell
       title={pick('选择用户', 'Select users')}
@@ -68,7 +69,7 @@ export function LiveStreamingPaidSettingsFreeUsersMultiSelectPage({
               role="checkbox"
               aria-checked={isChosen}
               className={styles.row}
-              disabled={isIn(person)}
+              disabled={isConfirming || isIn(person)}
               onTap={() => setChosen((now) => toggledOne(now, person))}
             >
               <LiveStreamingPaidSettingsSelectCircle isSelected={isChosen} />
@@ -82,6 +83,7 @@ export function LiveStreamingPaidSettingsFreeUsersMultiSelectPage({
           role="checkbox"
           aria-checked={areAllChosen}
           className={styles.all}
+          disabled={isConfirming}
           onTap={() => setChosen((now) => toggledAll(now, selectable))}
         >
           <LiveStreamingPaidSettingsSelectCircle isSelected={areAllChosen} />
@@ -101,6 +103,7 @@ export function LiveStreamingPaidSettingsFreeUsersMultiSelectPage({
           backgroundColor="#ff0c71"
           foregroundColor="#fff"
           label={pick('确认', 'Confirm')}
+          loading={isConfirming}
           onPressed={() => void confirm()}
         />
       </div>
