@@ -13,11 +13,18 @@ export interface LiveFanClubAudienceClubTabProps {
   /** Null for a host without a club. */
   readonly home: FanClubHomeDto | null;
   readonly tier: FanClubTierDto | null;
+  /** That tier is being paid for, and no other can be chosen. */
+  readonly isJoining: boolean;
   readonly onChoose: (tier: FanClubTierDto) => void;
 }
 
 /** What the club is and brings; for its members how close they are, for others what it costs. */
-export function LiveFanClubAudienceClubTab({ home, tier, onChoose }: LiveFanClubAudienceClubTabProps) {
+export function LiveFanClubAudienceClubTab({
+  home,
+  tier,
+  isJoining,
+  onChoose,
+}: LiveFanClubAudienceClubTabProps) {
   const anchor = useRoom(({ info }) => info?.anchorUser);
   const isMember = home?.isMember === true;
   return (
@@ -49,7 +56,7 @@ export function LiveFanClubAudienceClubTab({ home, tier, onChoose }: LiveFanClub
       )}
       <LiveFanClubPrivilegesRow />
       {!isMember && home && (
-        <div className={styles.plans}>
+        <div className={styles.plans} inert={isJoining}>
           <LiveFanClubTierPlansSection
             layout="row"
             tiers={home.tierList}
