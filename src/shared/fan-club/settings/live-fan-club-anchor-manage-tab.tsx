@@ -58,7 +58,7 @@ export function LiveFanClubAnchorManageTab({ anchorId, settings }: LiveFanClubAn
 
   return (
     <div className={styles.form}>
-      <MvScrollView className={styles.fields} style={{ paddingBottom: keyboard }}>
+      <MvScrollView className={styles.fields} style={{ paddingBottom: keyboard }} inert={isSaving}>
         <Label title={pick('自定义团名称', 'Custom club name')} hint={nameRule()} />
         <MvInput
           {...box}
