@@ -100,10 +100,12 @@ export class DramaFilmSeat {
   async load(episode: DramaEpisode, startPosition = this.owner.startOf(episode)): Promise<void> {
     const { service, repository, show } = this.owner;
     const load = this.loads.next();
-    if (this.hasSource && this.isWatched) void service.pause(this.token, false);
+    const hadSource = this.hasSource;
     this.episode = episode;
     this.hasSource = false;
     this.hasFailed = false;
+    // Its bar would go on with the film before, and let it be heard.
+    if (hadSource) void service.stop(this.token);
     show({ ...empty, phase: 'loading' });
     try {
       const { isWatch, coverUrl, vodSource } = await repository.getPlaybackSource(episode.id);
@@ -127,8 +129,8 @@ export class DramaFilmSeat {
     const { isWatch, vodSource } = await repository.getPlaybackSource(episode.id);
     if (!load.isCurrent) return false;
     if (!isWatch) {
-      void service.pause(token, false);
       this.hasSource = false;
+      void service.stop(token);
       show({ ...empty, phase: 'locked' });
       return true;
     }

@@ -293,6 +293,28 @@ it('opens what was locked to who signs in, and remembers the rest for them', asy
   expect(histories.loadDramaHistory('d', 'bert').lastEpisodeId).toBe('e1');
 });
 
+it('has nothing to seek in while an episode comes, is locked or has failed', async () => {
+  const { controller, films, service, film } = open({ locked: [4] });
+  await clock.pass(2000);
+  const seek = async () => {
+    const { duration } = films.stateOf(film().token);
+    await controller.seekAndPlay(5000);
+    return [film().phase, duration, films.heard];
+  };
+  // It comes on the player that had the first one.
+  await controller.selectEpisode('e4');
+  expect(await seek()).toEqual(['loading', 0, []]);
+  await clock.pass(1000);
+  expect(await seek()).toEqual(['locked', 0, []]);
+  await controller.selectEpisode('e7');
+  await clock.pass(1000);
+  films.isCut = true;
+  service.isCut = true;
+  await controller.selectEpisode('e10');
+  await clock.pass(1000);
+  expect(await seek()).toEqual(['failed', 0, []]);
+});
+
 it('keeps the size that the viewer has chosen, after a cut, for the next episode and the next time', async () => {
   const qualities = [
     { index: -1, width: 0, height: 0, bitrate: 0, label: 'AUTO' },

@@ -363,7 +363,7 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
 
   async togglePlayPause(): Promise<void> {
     const { film, service } = this;
-    // One that still comes begins by itself; until then its player holds the film before it.
+    // One that still comes begins by itself.
     if (film.phase !== 'ready' && film.phase !== 'failed' && !film.isRecovering) return;
     if (film.isPlaying || film.isRecovering) {
       this.isWanted = false;
@@ -387,7 +387,8 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
 
   /** In milliseconds. It goes on from there. */
   async seekAndPlay(position: number): Promise<void> {
-    const { token } = this.film;
+    const { token, phase } = this.film;
+    if (phase !== 'ready') return;
     this.isWanted = true;
     const { success } = await this.service.seekTo(token, position);
     if (success) this.progress.position = position;

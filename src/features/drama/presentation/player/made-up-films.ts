@@ -31,6 +31,7 @@ type Used =
   | 'play'
   | 'pause'
   | 'resume'
+  | 'stop'
   | 'seekTo'
   | 'recoverPlayback'
   | 'setPlaybackRate'
@@ -125,6 +126,14 @@ export class MadeUpFilms implements Pick<VodService, Used> {
     if (!player.source) return failed('no film');
     // It has come, and may have ended since.
     if (player.state.duration > 0) this.change(player, { isPlaying: true, isCompleted: false });
+    return succeeded;
+  }
+
+  async stop(token: VodViewToken) {
+    const player = this.of(token);
+    player.source = null;
+    player.run++;
+    this.change(player, initialState(token));
     return succeeded;
   }
 
