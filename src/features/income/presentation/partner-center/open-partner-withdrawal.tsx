@@ -13,7 +13,7 @@ import { PartnerWithdrawSheet } from './partner-withdraw-sheet';
 export async function openPartnerWithdrawal(screen: ScreenContext): Promise<void> {
   const { container } = screen;
   const qualification = await container.refresh(withdrawQualificationProvider);
-  if (!screen.isShown) return;
+  if (!screen.isOnTop) return;
   if (qualification.realNameVerified !== true)
     return openPapers(screen, pick('请先完成实名认证', 'Please complete real-name verification first'));
   if (qualification.partnerVerified !== true) return container.invalidate(partnerInfoProvider);
@@ -23,7 +23,7 @@ export async function openPartnerWithdrawal(screen: ScreenContext): Promise<void
   const info = await container.refresh(partnerInfoProvider);
   const available = Math.max(0, info?.pendingAmount ?? 0);
   const least = leastWithdrawal(qualification);
-  if (!screen.isShown || !ensureMeetsMinimum(screen, least, available)) return;
+  if (!screen.isOnTop || !ensureMeetsMinimum(screen, least, available)) return;
   await MvBottomSheet.show(
     screen,
     <PartnerWithdrawSheet accounts={qualification.settlementAccounts} available={available} least={least} />,

@@ -22,11 +22,14 @@ export function useWithdrawButton(withdraw: (screen: ScreenContext) => Promise<v
   return useOneAtATime(() => Promise.all([withdraw(screen), sleep(TAP_INTERVAL_MS)]));
 }
 
-/** Leads to the withdrawal of an anchor's or a chief's income, or to what is missing for it. */
+/**
+ * Leads to the withdrawal of an anchor's or a chief's income, or to what is missing for it. Whoever has gone on to something
+ * else before the service has answered stays there.
+ */
 export async function openWithdrawal(screen: ScreenContext, from: 'INCOME' | 'FAMILY_INCOME'): Promise<void> {
   const { container } = screen;
   const qualification = await container.refresh(withdrawQualificationProvider);
-  if (!screen.isShown) return;
+  if (!screen.isOnTop) return;
   if (!canWithdraw(qualification, from)) {
     MvToast.show(screen, pick('请设置结算账户', 'Please set up a settlement account'));
     void screen.push(SettlementAuthRoute.to({}));
@@ -38,7 +41,7 @@ export async function openWithdrawal(screen: ScreenContext, from: 'INCOME' | 'FA
     refreshOwnBalance(container, account),
   );
   const least = leastWithdrawal(qualification);
-  if (!screen.isShown || !ensureMeetsMinimum(screen, least, balance?.availableAmount ?? 0)) return;
+  if (!screen.isOnTop || !ensureMeetsMinimum(screen, least, balance?.availableAmount ?? 0)) return;
   await (from === 'INCOME'
     ? screen.push(MineAnchorWithdrawRoute.to({}))
     : screen.navigator.pushPage(() => <IncomeWithdrawPage from={from} />));
