@@ -9,6 +9,8 @@ export interface IncomeAmountFieldProps
   readonly label: string;
   /** What of these digits may stand in the field, or another amount in their place. */
   readonly accept: (text: string) => string;
+  /** The amount is under way: another one would only seem to be. */
+  readonly isLocked?: boolean;
   /** Beneath the field. */
   readonly children?: ReactNode;
 }
@@ -18,6 +20,7 @@ export function IncomeAmountField({
   label,
   accept,
   keyboardType = 'numeric',
+  isLocked = false,
   children,
   ...field
 }: IncomeAmountFieldProps) {
@@ -29,7 +32,7 @@ export function IncomeAmountField({
   };
   const digits = allowCharacters(keyboardType === 'decimal' ? /[\d.]/ : /\d/);
   return (
-    <div>
+    <div inert={isLocked}>
       {/* biome-ignore lint/a11y/noLabelWithoutControl: the field is in it. */}
       <label className={styles.label}>
         {label}

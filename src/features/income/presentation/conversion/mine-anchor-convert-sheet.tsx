@@ -61,6 +61,7 @@ export function MineAnchorConvertSheet() {
         {...field}
         label={pick('兑换金额（元）', 'Convert amount (CNY)')}
         accept={(text) => text.slice(0, 9)}
+        isLocked={isSubmitting}
       >
         <p className={styles.hint}>
           {pick(`当前余额${balance}元，`, `Balance ${balance} CNY, `)}

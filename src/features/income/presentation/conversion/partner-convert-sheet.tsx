@@ -85,12 +85,13 @@ export function PartnerConvertSheet({ from, available }: PartnerConvertSheetProp
         label={pick('转化金额(元)', 'Convert amount (CNY)')}
         accept={(text) => (Number(text) > most ? String(most) : text)}
         onChanged={() => setChosenPreset(false)}
+        isLocked={isSubmitting}
       >
         <p className={styles.hint}>
           {pick(`当前可提现${written.format(available)}元`, `Withdrawable ${written.format(available)}`)}
         </p>
       </IncomeAmountField>
-      <div className={styles.chips} role="radiogroup">
+      <div className={styles.chips} role="radiogroup" inert={isSubmitting}>
         {presetAmounts.map((preset) => chip(`¥${preset}`, preset, !isAll && cashAmount === preset, true))}
         {chip(pick('全部转化', 'Convert all'), most, isAll, false)}
       </div>

@@ -68,7 +68,7 @@ export function PartnerWithdrawSheet({ accounts, available, least }: PartnerWith
     <div className={styles.sheet}>
       <div>
         <div className={styles.caption}>{pick('提款账户', 'Withdrawal Account')}</div>
-        <div className={styles.account}>
+        <div className={styles.account} inert={isSubmitting}>
           <WithdrawSettlementAccountField accounts={accounts} selected={account} onChanged={chooseAccount} />
         </div>
       </div>

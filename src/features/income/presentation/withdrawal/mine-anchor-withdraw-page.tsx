@@ -160,7 +160,7 @@ const Withdrawal = forOneUser(function WithdrawalForm({ from, qualification, ava
 
   return (
     <div className={styles.page}>
-      <MvScrollView className={styles.form}>
+      <MvScrollView className={styles.form} inert={isSubmitting}>
         <section className={`${styles.card} ${styles.account}`}>
           <h2 className={styles.heading}>{pick('提款账户', 'Withdrawal account')}</h2>
           <WithdrawSettlementAccountField
