@@ -1,6 +1,7 @@
 import { pick } from '@/core/l10n/pick';
 import { useBackGuard, useScreen } from '@/router/use-screen';
 import { MvButton } from '@/uikit/common/button/mv-button';
+import { MvSkeleton } from '@/uikit/feedback/skeleton/mv-skeleton';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { mvAccentGradient } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
@@ -8,6 +9,7 @@ import { CheckoutAddressRow } from '../../../addresses/presentation/checkout-add
 import { isInStock } from '../../../goods/domain/product-choice';
 import { shopKey } from '../../../shop/domain/confirmation';
 import { isSent } from '../../../shop/domain/product';
+import { isPricing } from '../../domain/checkout-state';
 import { canHaveInvoice } from '../../domain/order-lines';
 import { InvoiceRow } from '../invoice/invoice-row';
 import { PaymentCard } from '../pay/payment-card';
@@ -68,6 +70,7 @@ export function BuySheet({ product, onChosen, checkoutId, withCart }: BuySheetPr
             }}
           />
         </div>
+        {!shop && !isSoldOut && isPricing(state) && <RowsToCome count={isSent(product) ? 3 : 2} />}
         {shop && (
           <div className={styles.rows} inert={state.stage !== 'choosing'}>
             <RemarkRow
@@ -105,6 +108,20 @@ export function BuySheet({ product, onChosen, checkoutId, withCart }: BuySheetPr
           gradient={mvAccentGradient}
         />
       </div>
+    </div>
+  );
+}
+
+/** What comes with the price has its room before, or the variants would move away from under a finger. */
+function RowsToCome({ count }: { readonly count: number }) {
+  return (
+    <div className={styles.rows} aria-hidden="true">
+      {Array.from({ length: count }, (_, at) => at).map((at) => (
+        <div key={at} className={styles.toCome}>
+          <MvSkeleton width={64} height={14} />
+          <MvSkeleton width={120 - 20 * at} height={14} />
+        </div>
+      ))}
     </div>
   );
 }
