@@ -97,6 +97,16 @@ it('shows what the device remembers of this user first, and keeps it without a n
   expect(other.seen).toEqual(['x']);
 });
 
+it('shows once what newer footprints have moved on to the next page', async () => {
+  const { seen, more } = phone().open('anna', [
+    ['a', 'b'],
+    ['b', 'c'],
+  ]);
+  await time.pass(0);
+  await more();
+  expect(seen).toEqual(['ab', 'abc']);
+});
+
 it('writes once more when the page closes before it has', async () => {
   const { open, writes } = phone();
   const page = open('anna', [['a']]);

@@ -52,6 +52,7 @@ export const mallFootprintFactsProvider = provideController(
 /** The products that the user has looked at, the last one first: what the device remembers, then what the service says. */
 class MallFootprintsController extends PagedList<Footprint> {
   protected override readonly failure = '足迹加载失败';
+  protected override keyOf = ({ prodBrowseLogId }: Footprint) => prodBrowseLogId;
   private userId: string | null = null;
 
   protected override build(): PagedListState<Footprint> {
