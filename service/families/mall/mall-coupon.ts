@@ -35,10 +35,12 @@ export const mallCoupon: Family = {
     get('/coupon/listByProdId', 'anybody', ({ world, user, query }) => {
       const shopId = world.get(products).get(query.string('prodId'))?.shopId ?? query.string('shopId');
       const all = world.get(coupons);
-      return all.of(shopId).map((coupon) => ({
-        ...couponRecord(coupon, user && all.takenBy(user.id, coupon)),
-        shopName: world.get(shops).get(shopId)?.name,
-      }));
+      return all.of(shopId).flatMap((coupon) => {
+        const own = user && all.takenBy(user.id, coupon);
+        // Each is good once: whoever has used it gets it no more.
+        if (own?.isUsed) return [];
+        return { ...couponRecord(coupon, own), shopName: world.get(shops).get(shopId)?.name };
+      });
     }),
     /** The body is the coupon's identifier and nothing else. */
     post('/p/myCoupon/receive', 'user', ({ world, user, wholeBody }) => {
