@@ -266,8 +266,8 @@ it('a deletion that was asked for during a switch never meets the account that w
   expect(await saved()).toEqual(['anna', 'ben']);
 });
 
-it('a sign-out waits for the switch that runs, and the service hears of it', async () => {
-  const { auth, hold, signedIn, told } = await phone('anna', 'ben');
+it('a sign-out waits for the switch that runs, the service hears of it, and neither account stays', async () => {
+  const { auth, hold, saved, signedIn, told } = await phone('anna', 'ben');
   const late = hold('refreshDeviceSession');
   const switched = auth.switchSavedAccount('anna');
   await late.reached;
@@ -276,6 +276,7 @@ it('a sign-out waits for the switch that runs, and the service hears of it', asy
   await Promise.all([switched, left]);
   expect(await signedIn()).toEqual([null, null, 'nobody']);
   expect(told).toContain('logout anna');
+  expect(await saved()).toEqual([]);
 });
 
 it('a session that is renewed late takes nothing from the next one', async () => {

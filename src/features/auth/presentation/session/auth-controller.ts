@@ -132,10 +132,17 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
   // ── leaving ───────────────────────────────────────────────────────────────────────────────────────────────────
 
   async logout(): Promise<void> {
+    const owner = this.state.data?.id;
     await this.during('logout', async () => {
       if (!(await this.isAnybodyHere())) return;
-      // Whoever looks at the saved accounts then finds this one gone.
-      await this.repository.logout().finally(() => this.changeTo(null));
+      // Whoever looks at the saved accounts afterwards finds this one gone.
+      try {
+        await this.repository.logout();
+        // Asked for during a switch, that has ended the next account's session, and not the one that was to end.
+        if (owner) await this.repository.removeSavedAccount(owner);
+      } finally {
+        this.changeTo(null);
+      }
     }).catch((error) => Log.e('logout failed', error));
   }
 
