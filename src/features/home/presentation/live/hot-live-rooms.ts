@@ -21,6 +21,8 @@ const GRACE_MS = 60_000;
 class HotLiveRooms extends PagedList<HomeLiveRoom> {
   protected override readonly failure = '热门直播加载失败';
   protected override readonly emptiesAtOnce = false;
+  /** Somebody hotter may have moved a room on to the next page. */
+  protected override keyOf = ({ roomId }: HomeLiveRoom) => roomId;
 
   constructor(private readonly category: number | null) {
     super();
