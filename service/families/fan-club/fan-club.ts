@@ -161,13 +161,24 @@ function paged<T>(all: readonly T[], query: JsonObjectReader, write: (one: T) =>
   return { records: all.slice(from, from + size).map(write), total: all.length, size, current };
 }
 
+/** What each member has done for the club in a month, counted like all that they ever did. */
+function monthlyGrowthIn(world: World, { anchorId, members }: Club): Map<string, number> {
+  const monthAgo = rankedSince(MONTH);
+  const growth = givenBy(
+    world.get(sentGifts),
+    (sent) =>
+      sent.anchorId === anchorId && sent.at >= Math.max(monthAgo, members.get(sent.senderId)?.since ?? 0),
+  );
+  for (const { personId, tier, ...order } of world.get(fanClubs).orders)
+    if (order.anchorId === anchorId && order.at >= monthAgo)
+      growth.set(personId, (growth.get(personId) ?? 0) + tier.price);
+  return growth;
+}
+
 function members({ world, path, query }: Call<Person | null, '/p/live/fanClub/:anchorId/members'>) {
   const club = world.get(fanClubs).of(path.anchorId);
   if (!club) return null;
-  const monthly = givenBy(
-    world.get(sentGifts),
-    ({ anchorId, at }) => anchorId === club.anchorId && at >= rankedSince(MONTH),
-  );
+  const monthly = monthlyGrowthIn(world, club);
   const keyword = query.string('keyword').trim();
   const found = membersOf(club)
     .flatMap((member) => {

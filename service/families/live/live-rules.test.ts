@@ -137,6 +137,15 @@ describe('A gift', () => {
       isMember: true,
       memberTotalGrowthValue: 199,
     });
+    const keyword = service.world.get(people).get(viewerId)?.nickName;
+    const found = await viewer.fanClub.getMembers({ anchorId: room.anchorId, pageNum: 1, keyword });
+    expect(found?.records).toContainEqual(
+      expect.objectContaining({
+        userId: viewerId,
+        totalContributionAmount: '199',
+        monthContributionAmount: '199',
+      }),
+    );
     expect(stage.heard).toContainEqual(
       expect.objectContaining({
         type: 'system_notice',
