@@ -75,9 +75,10 @@ async function open({ granted = 0, slow = {} as Record<string, number>, hasDurat
   const users = container.handle(freeEntryUsersProvider);
   await time.pass(10);
   const candidates = () => container.read(candidatesProvider).items;
+  const isLooking = () => container.read(candidatesProvider).status === 'loading';
   const freeUsers = () => container.read(freeUsersProvider).items;
   const shown = () => candidates().map(({ userId }) => userId);
-  return { users, calls, wire, shown, candidates, freeUsers };
+  return { users, calls, wire, shown, isLooking, candidates, freeUsers };
 }
 
 it('passes over whole pages of people who are in already', async () => {
@@ -92,6 +93,17 @@ it('shows what was searched for last, whichever answer comes last', async () => 
   users.search('candidates', ' 117 ');
   await time.pass(10_000);
   expect(shown()).toEqual(['117']);
+});
+
+it('says that there is nobody only when the service has looked', async () => {
+  const { users, shown, isLooking } = await open({ slow: { 117: 5000 } });
+  users.search('candidates', '117');
+  await time.pass(400);
+  expect(isLooking()).toBe(true);
+  users.changeSource('CONSUME');
+  expect([shown(), isLooking()]).toEqual([[], true]);
+  await time.pass(5000);
+  expect([shown(), isLooking()]).toEqual([['117'], false]);
 });
 
 it('lets one in at a time, for as long as can be, and takes them off the list', async () => {

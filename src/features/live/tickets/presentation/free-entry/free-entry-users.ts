@@ -33,6 +33,13 @@ class Candidates extends PeopleList {
   protected override readonly failure = '加载免票候选人失败';
   source: CandidateSource = 'FAN';
 
+  /** Those of the other list go at once, since nobody should take them for people of this one. */
+  changeSource(source: CandidateSource): void {
+    this.source = source;
+    this.patch({ status: 'loading', items: [], hasMore: false });
+    void this.load();
+  }
+
   protected override async read(current: number) {
     const ask = { current, candidateType: this.source, keyword: this.query };
     return Page.convert(
@@ -78,13 +85,12 @@ export class FreeEntryUsers extends Controller<CandidateSource> {
   changeSource(source: CandidateSource): void {
     if (source === this.state) return;
     this.state = source;
-    this.candidates.source = source;
-    void this.candidates.load();
+    this.candidates.changeSource(source);
   }
 
   /** Looks when the anchor has stopped typing. */
   search(list: 'candidates' | 'freeUsers', text: string, afterMs = TYPING_MS): void {
-    this[list].query = text.trim();
+    this[list].lookFor(text.trim());
     this.stopTyping();
     this.stopTyping = clock.after(afterMs, () => void this[list].load());
   }

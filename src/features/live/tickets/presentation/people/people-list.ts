@@ -7,6 +7,12 @@ export abstract class PeopleList extends PagedList<LiveStreamingPaidSettingsUser
   /** What names hold; whoever changes it loads the list anew. */
   query = '';
 
+  /** For a list that is loaded anew in a moment: nobody is told before that there is nobody. */
+  lookFor(query: string): void {
+    this.query = query;
+    this.patch({ status: 'loading' });
+  }
+
   protected abstract read(page: number): Promise<Page<LiveStreamingPaidSettingsUserItem>>;
 
   protected override async readPage(page: number): Promise<ListPage<LiveStreamingPaidSettingsUserItem>> {
