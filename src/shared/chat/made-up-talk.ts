@@ -24,6 +24,8 @@ export const textOf = (text: string, clientRef: string | null = null): string =>
 
 export class MadeUpTalk {
   readonly said: Said[] = [];
+  /** The cloud's clock, in seconds. It isn't the phone's. */
+  now = () => BORN + Math.floor((this.said.length + 1) / 10);
   private readonly lines = new Map<string, TalkLine>();
 
   lineOf(uid: string): TalkLine {
@@ -38,7 +40,7 @@ export class MadeUpTalk {
       messageId: `m${messageSeq}`,
       messageSeq,
       orderSeq: messageSeq,
-      timestamp: BORN + Math.floor(messageSeq / 10),
+      timestamp: this.now(),
       fromUid,
       to,
       contentType: 1,

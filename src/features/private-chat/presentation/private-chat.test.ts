@@ -95,6 +95,26 @@ test('what the service refuses stays with the user until it may go out', async (
   expect(again.lines()).not.toContain('from somebody blocked');
 });
 
+test('what is refused after the chat was left stands behind what has gone out before it', async () => {
+  talk.now = () => Math.floor(clock.now() / 1000);
+  const phone = openTestPhone(talk, { userId: '1' });
+  const chat = phone.chatWith('2');
+  await clock.pass(1000);
+  const checks = [true, false].map((allowed) => ({ allowed, answer: deferred<object>() }));
+  const check = vi.spyOn(phone.container.read(imPrivateApiProvider), 'checkMessageSend');
+  for (const { answer } of checks) check.mockReturnValueOnce(answer.promise as never);
+  for (const text of ['taken', 'refused']) await chat.sendText(text);
+  chat.close();
+  for (const { allowed, answer } of checks) {
+    await clock.pass(2000);
+    answer.resolve({ allowed, failureReason: '' });
+  }
+  await clock.pass(2000);
+  const again = phone.chatWith('2');
+  await clock.pass(1000);
+  expect(again.lines()).toEqual(['taken', 'refused']);
+});
+
 test('who is muted keeps what they have written, and sends nothing again', async () => {
   const phone = openTestPhone(talk, { userId: '1' });
   const chat = phone.chatWith('2');

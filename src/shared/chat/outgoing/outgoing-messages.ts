@@ -143,8 +143,9 @@ export class OutgoingMessages<C extends OutgoingContent, Refusal extends string 
   private keepFailed(channelId: string, id: string): void {
     const { timeline, unsent } = this.chat;
     timeline.fail(id);
-    const timestamp = timeline.find(id)?.timestamp;
-    unsent.change(channelId, id, { sendStatus: ChatSendStatus.failed, ...(timestamp && { timestamp }) });
+    // When the chat has been left, it is kept behind what has gone out before it.
+    const timestamp = timeline.find(id)?.timestamp ?? clock.now();
+    unsent.change(channelId, id, { sendStatus: ChatSendStatus.failed, timestamp });
   }
 
   private async transmit(channelId: string, message: OutgoingMessage<C>): Promise<boolean> {

@@ -118,6 +118,19 @@ test('equal texts in a row are messages of their own, each once', async () => {
   );
 });
 
+test('what was written stays in its order while it arrives over a slow line', async () => {
+  talk.now = () => clock.now() / 1000;
+  timeline.open(scope);
+  await timeline.readNewest();
+  const written = numbers(1, 4).map((text) => timeline.add({ text }));
+  timeline.fail(written[3]?.id ?? '');
+  for (const { id, text } of written.slice(0, 3)) {
+    await clock.pass(2000);
+    await timeline.transmit(id, () => line.sendTextPayload('0_2', 1, textOf(text, id)));
+    expect(texts()).toEqual(numbers(1, 4));
+  }
+});
+
 test('a message that has arrived although nobody said so has not failed, and is not sent again', async () => {
   timeline.open(scope);
   await timeline.readNewest();

@@ -219,9 +219,26 @@ export class ChatTimeline<C extends object> {
           timestamp: message.timestamp * 1000,
           sendStatus: ChatSendStatus.sent,
         };
-        return content ? [{ ...known, ...content, ...said }] : [];
+        return content
+          ? [{ ...known, ...content, ...said }, ...this.writtenAfter(known, said.timestamp)]
+          : [];
       }),
     );
+  }
+
+  /**
+   * The cloud's time of a message is that of its arrival. What the user has written after it, and the cloud doesn't have
+   * yet, goes with it, or it would stand before.
+   */
+  private writtenAfter(
+    arrived: TimelineMessage<C> | undefined,
+    timestamp: number,
+  ): readonly TimelineMessage<C>[] {
+    if (!arrived || arrived.cloudId) return [];
+    return this.messages
+      .slice(0, this.messages.indexOf(arrived))
+      .filter((message) => !message.cloudId && message.timestamp < timestamp)
+      .map((message) => ({ ...message, timestamp }));
   }
 
   private setStatus(id: string, sendStatus: number): void {
