@@ -28,6 +28,8 @@ export interface MvAppScaffoldProps {
   readonly body?: ReactNode;
   /** In place of a body: rows in a list with the usual margins. */
   readonly children?: ReactNode;
+  /** The children are a form that is being sent: whatever is written meanwhile would be lost. */
+  readonly isLocked?: boolean;
   readonly backgroundColor?: string;
   readonly backgroundMode?: MvAppScaffoldBackgroundMode;
   /** Whether the three colours of `threeColorsVariant1` lie on a ground of their own. */
@@ -61,6 +63,7 @@ export function MvAppScaffold({
   titleView,
   body,
   children,
+  isLocked = false,
   backgroundColor = '#fafafc',
   backgroundMode = 'pureGray',
   layerBaseFill = true,
@@ -120,7 +123,7 @@ export function MvAppScaffold({
           appBar={appBar}
           body={
             body === undefined ? (
-              <List offsetY={bodyOffsetY} isBelowBar={showAppBar}>
+              <List offsetY={bodyOffsetY} isBelowBar={showAppBar} isLocked={isLocked}>
                 {children}
               </List>
             ) : bodyOffsetY ? (
@@ -155,14 +158,16 @@ function BackButton({ opacity, onBack }: { opacity: number; onBack: (() => void)
 interface ListProps {
   readonly offsetY: number | undefined;
   readonly isBelowBar: boolean;
+  readonly isLocked: boolean;
   readonly children: ReactNode;
 }
 
-function List({ offsetY, isBelowBar, children }: ListProps) {
+function List({ offsetY, isBelowBar, isLocked, children }: ListProps) {
   const isRaised = offsetY !== undefined && offsetY < 0;
   return (
     <MvScrollView
       className={`${styles.list} ${isBelowBar ? '' : styles.belowStatusBar}`}
+      inert={isLocked}
       style={isRaised ? { translate: `0 ${offsetY}px` } : { paddingTop: offsetY }}
     >
       {children}

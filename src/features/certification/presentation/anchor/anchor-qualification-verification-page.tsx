@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useHandle, useWatch } from '@/core/state/react-binding';
 import { useScreen } from '@/router/use-screen';
@@ -43,7 +44,7 @@ export const AnchorQualificationVerificationPage = forOneUser(function AnchorQua
     take: setHandheld,
   });
 
-  const submit = async () => {
+  const [isSubmitting, submit] = useOneAtATime(async () => {
     // Who they are may still be on its way here.
     const { personal } = await container.future(certificationCenterControllerProvider);
     if (!screen.isShown) return;
@@ -73,7 +74,7 @@ export const AnchorQualificationVerificationPage = forOneUser(function AnchorQua
       },
     );
     void told.then(() => screen.close());
-  };
+  });
 
   const sections = [
     needsIdentity && (
@@ -117,6 +118,7 @@ export const AnchorQualificationVerificationPage = forOneUser(function AnchorQua
     <MvAppScaffold
       title={pick('主播资质认证', 'Anchor qualification')}
       backgroundMode="twoColors"
+      isLocked={isSubmitting}
       bottomBar={
         <AgreeAndSubmitBar
           document={agreementDocuments.anchorEntry}

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { useContainer } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
@@ -63,7 +64,7 @@ const Form = forOneUser(function RealNameForm() {
   const [portrait, setPortrait] = useState<LocalFile | null>(null);
   const [emblem, setEmblem] = useState<LocalFile | null>(null);
 
-  const submit = async () => {
+  const [isSubmitting, submit] = useOneAtATime(async () => {
     const identity = completeIdentity({ name: name.text, number: number.text, portrait, emblem });
     if (typeof identity === 'string') return MvToast.show(screen, identity);
     await screen.container.read(certificationRepositoryProvider).submitIdentity(identity);
@@ -73,12 +74,13 @@ const Form = forOneUser(function RealNameForm() {
     });
     screen.closeAbove();
     screen.navigator.replace(RealNameVerificationStatusRoute.to({ status: 'submitted' }));
-  };
+  });
 
   return (
     <MvAppScaffold
       title={pick('实名认证', 'Real-name Auth')}
       backgroundMode="twoColors"
+      isLocked={isSubmitting}
       bottomBar={
         <AgreeAndSubmitBar
           document={agreementDocuments.personalRealName}

@@ -17,6 +17,7 @@ export const SettlementAuthAddBankCardPage = forOneUser(function AddBankCard() {
   return (
     <MvAppScaffold
       title={pick('添加银行卡', 'Add bank card')}
+      isLocked={isSubmitting}
       bottomBar={
         <MainActBar label={pick('提交认证', 'Submit')} loading={isSubmitting} onPressed={() => void submit()}>
           <p className={styles.notice}>

@@ -72,6 +72,7 @@ export const SettlementAuthAddEnterprisePage = forOneUser(function AddEnterprise
   return (
     <MvAppScaffold
       title={pick('企业/个体户认证', 'Enterprise / sole proprietor')}
+      isLocked={isSubmitting}
       bottomBar={
         <MainActBar
           label={pick('提交认证', 'Submit')}
