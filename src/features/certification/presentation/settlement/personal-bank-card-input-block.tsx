@@ -74,7 +74,7 @@ export function PersonalBankCardInputBlock({
   const bankHint = pick('选择开户银行', 'Select Bank');
   const [, chooseBank] = useOneAtATime(async () => {
     const banks = await container.ask(bankListProvider).catch(() => []);
-    if (!screen.isShown) return;
+    if (!screen.isOnTop) return;
     if (banks.length === 0)
       return MvToast.show(screen, pick('操作失败，请稍后重试', 'Operation failed, please try again later'));
     const chosen = await MvBottomSheet.show<BankDictDto>(screen, <Banks banks={banks} chosen={bank} />, {
