@@ -1,5 +1,6 @@
 /** Two phones in one room: what one gives, the other one sees, and the diamonds say the same. */
 import { expect, type Page } from '@playwright/test';
+import { drag } from './fingers.ts';
 import { diamondsShown, givenInChat } from './gifts-shown.ts';
 import { greeted, ownDevice, signIn, test } from './phone.ts';
 
@@ -47,4 +48,23 @@ test('gifts over a line that loses answers', async ({ page, anotherPhone, reques
   await expect.poll(() => givenInChat(other, '玫瑰')).toBe(4);
   await expect.poll(() => givenInChat(page, '玫瑰')).toBe(4);
   await expect(page.getByRole('button', { name: '送礼物' })).toBeVisible();
+});
+
+test('a finger that strays from the combo button ends the gifts when it lifts', async ({
+  page,
+  request,
+  service,
+}) => {
+  const rooms: { id: string; kind: string }[] = await (await request.get(`${service}/dev/rooms`)).json();
+  const id = rooms.filter(({ kind }) => kind === 'Free')[5]?.id;
+  await signIn(page, ownDevice('gifts-strayed'), '13800138020', `/live/room/${id}`);
+  await page.getByRole('button', { name: '送礼物' }).tap();
+  await page.getByRole('button', { name: /^小心心/ }).press('Enter');
+  const combo = page.getByRole('button', { name: '连击' });
+  const { x = 0, y = 0, width = 0 } = (await combo.boundingBox()) ?? {};
+  const centre = [x + width / 2, y + width / 2] as const;
+  await drag(await page.context().newCDPSession(page), centre, [centre[0], centre[1] + 60]);
+  // It waits for the next tap, and then is gone.
+  await expect(combo).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /^小心心/ })).toBeVisible();
 });

@@ -109,6 +109,8 @@ function followFinger(element: HTMLElement, hit: ComboHit): () => void {
   element.addEventListener(
     'pointerdown',
     (event) => {
+      // The sheet and its pages would take a finger that strays, and nobody would hear it lift.
+      event.stopPropagation();
       if (finger !== null || event.button !== 0) return;
       element.setPointerCapture(event.pointerId);
       if (hit.press()) finger = event.pointerId;
@@ -117,6 +119,7 @@ function followFinger(element: HTMLElement, hit: ComboHit): () => void {
   );
   element.addEventListener('pointerup', lift, { signal });
   element.addEventListener('pointercancel', lift, { signal });
+  element.addEventListener('lostpointercapture', lift, { signal });
   element.addEventListener('contextmenu', (event) => event.preventDefault(), { signal });
   element.addEventListener(
     'click',
