@@ -62,7 +62,7 @@ export function MallFootprintsPage() {
     try {
       await readForAct(screen, provider);
       facts.markOffShelf(prodId, false);
-      if (screen.isShown) void AppRouteFacade.pushMallProductDetail(screen, prodId).finally(letGo);
+      if (screen.isOnTop) void AppRouteFacade.pushMallProductDetail(screen, prodId).finally(letGo);
       else letGo();
     } catch (error) {
       letGo();
