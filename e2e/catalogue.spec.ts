@@ -1,7 +1,7 @@
 /** The design system's controls in a real browser: what assistive technology, keyboards and the clipboard make of them. */
 import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Locator } from '@playwright/test';
-import { test } from './phone.ts';
+import { tapUntilShown, test } from './phone.ts';
 
 test('no control breaks a rule of accessibility', async ({ page }) => {
   await page.goto('/workshop/catalogue');
@@ -107,8 +107,7 @@ test('each control does what its user means, and nothing else', async ({ page, c
     await expect(tags.getByRole('button', { name: 'onAction' })).toBeVisible();
 
     const comment = control('MvComment').getByRole('article').first();
-    await comment.getByRole('button', { name: '回复' }).tap();
-    await expect(comment).toContainText('前 回复');
+    await tapUntilShown(comment.getByRole('button', { name: '回复' }), comment.getByText('前 回复'));
   });
 
   await test.step('a copy is confirmed only when the clipboard took it', async () => {
