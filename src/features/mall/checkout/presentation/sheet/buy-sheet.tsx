@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { useBackGuard, useScreen } from '@/router/use-screen';
 import { MvButton } from '@/uikit/common/button/mv-button';
@@ -40,6 +41,11 @@ export function BuySheet({ product, onChosen, checkoutId, withCart }: BuySheetPr
   const { goods } = state.question;
   const isLocked = isBusy || isAdding || state.stage !== 'choosing';
   useBackGuard(() => !isBusy);
+  const skuId = goods && 'prodId' in goods ? goods.skuId : '';
+  // Also when the service has none of what the user chose, and the sheet is back at what was chosen before.
+  useEffect(() => {
+    if (skuId) onChosen(skuId);
+  }, [skuId, onChosen]);
   // Another account has signed in.
   if (!goods || !('prodId' in goods)) return null;
 
@@ -64,10 +70,7 @@ export function BuySheet({ product, onChosen, checkoutId, withCart }: BuySheetPr
             product={product}
             chosen={goods}
             disabled={isLocked}
-            onChanged={(change) => {
-              checkout.changeProduct(change);
-              if (change.skuId) onChosen(change.skuId);
-            }}
+            onChanged={(change) => checkout.changeProduct(change)}
           />
         </div>
         {!shop && !isSoldOut && isPricing(state) && <RowsToCome count={isSent(product) ? 3 : 2} />}
