@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { useContainer, useWatch } from '@/core/state/react-binding';
@@ -12,6 +12,7 @@ import { AppSvgIcon } from '@/uikit/common/image/app-svg-icon';
 import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { newOrdersProvider } from '../../../shop/domain/order-news';
 import type { MallProductDetailPageData } from '../../../shop/domain/product';
 import { collectProducts, mallProductCollectedProvider } from '../../data/favourites';
 import { isProductGone } from '../../data/goods-repository';
@@ -79,6 +80,14 @@ function Product({ prodId, product }: ProductProps) {
   const [isOnWhite, setOnWhite] = useState(false);
   const coupons = useWatch(mallProductCouponsProvider(prodId), ({ data }) => data) ?? NO_COUPONS;
   const isFavourite = useWatch(mallProductCollectedProvider(prodId), ({ data }) => data) ?? false;
+  // An order uses them up.
+  useEffect(
+    () =>
+      container
+        .read(newOrdersProvider)
+        .listen(() => container.invalidate(mallProductCouponsProvider(prodId))),
+    [container, prodId],
+  );
 
   const [, toggleFavourite] = useOneAtATime(async () => {
     // Whoever signs in here may keep it already, and sees so then.
