@@ -80,6 +80,9 @@ test('a product is read from its film to its last picture, its coupon taken, its
     const goOn = await hold(page, /changeItem/);
     await page.getByRole('button', { name: '加入购物车' }).last().tap();
     await expect(pay).toBeDisabled();
+    // Nor can the sheet be left without a word of what has come of it.
+    await page.goBack();
+    await expect(pay).toBeDisabled();
     goOn();
     await expect(page.getByText('成功加入购物车')).toBeVisible();
   });
