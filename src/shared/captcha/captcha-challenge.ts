@@ -50,12 +50,15 @@ export class CaptchaChallenge extends Controller<CaptchaState> {
     const { token, secretKey } = state.captcha;
     const sealed = (text: string) => (secretKey ? AesEncryption.encrypt(text, secretKey) : text);
     const point = `{"x":${Number.isInteger(x) ? `${x}.0` : x},"y":5.0}`;
-    this.state = { ...state, isChecking: true };
+    const checking: CaptchaState = { ...state, isChecking: true };
+    this.state = checking;
     try {
       await this.api.checkCaptcha(sealed(point), token);
       return sealed(`${token}---${point}`);
     } catch (error) {
       Log.e('Captcha verification failed', error);
+      // The user may have asked for another one meanwhile, and be at work on it.
+      if (this.state !== checking) return null;
       const rejected: CaptchaState = {
         face: 'failed',
         message: pick('验证失败，请重试', 'Verification failed, please retry'),
