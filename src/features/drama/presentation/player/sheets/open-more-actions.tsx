@@ -21,11 +21,12 @@ export async function openMoreActions(
   dramaId: string,
 ): Promise<void> {
   const label = pick('更多', 'More');
+  // The film goes on, and the next one may have begun by the time that the user has chosen.
+  const { episodes, at } = screen.container.read(player);
   const action = await openSheet<DramaPlayerMoreAction>(screen, { label, children: <Actions /> });
   if (!action || !screen.isShown) return;
   if (action === 'playbackSettings') return void showDramaPlayerControlSheet(screen, player);
   if (action === 'notInterested') return leaveForGood(screen, dramaId);
-  const { episodes, at } = screen.container.read(player);
   const episode = episodes[at];
   if (episode) await reportDramaVideo(screen, episode.id);
 }
