@@ -115,6 +115,25 @@ test('what is refused after the chat was left stands behind what has gone out be
   expect(again.lines()).toEqual(['taken', 'refused']);
 });
 
+test('what is written while a chat is being cleared stays, and goes out', async () => {
+  const phone = openTestPhone(talk, { userId: '1' });
+  const chat = phone.chatWith('2');
+  await clock.pass(1000);
+  await chat.sendText('before');
+  await clock.pass(1000);
+  const [cleared, checked] = [deferred<null>(), deferred<object>()];
+  const api = phone.container.read(imPrivateApiProvider);
+  vi.spyOn(api, 'clearConversation').mockReturnValue(cleared.promise);
+  vi.spyOn(api, 'checkMessageSend').mockReturnValue(checked.promise as never);
+  const clearing = chat.clearConversation();
+  await chat.sendText('meanwhile');
+  cleared.resolve(null);
+  await clearing;
+  checked.resolve({ allowed: true, failureReason: '' });
+  await clock.pass(1000);
+  expect([chat.lines(), talk.said.length]).toEqual([['meanwhile'], 2]);
+});
+
 test('who is muted keeps what they have written, and sends nothing again', async () => {
   const phone = openTestPhone(talk, { userId: '1' });
   const chat = phone.chatWith('2');

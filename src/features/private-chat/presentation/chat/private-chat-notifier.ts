@@ -271,10 +271,11 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
     if (this.state.channelId) this.unsent.remove(this.state.channelId, [id]);
   }
 
-  /** For this user only; the other side keeps what was said. */
+  /** For this user only; the other side keeps what was said. What is written meanwhile stays. */
   async clearConversation(): Promise<void> {
+    const { messages } = this.timeline;
     await this.sessions.clearMessages(this.state);
-    this.timeline.remove(this.timeline.messages.map(({ id }) => id));
+    this.timeline.remove(messages.map(({ id }) => id));
   }
 
   private async markRead(maxSeq: number): Promise<void> {

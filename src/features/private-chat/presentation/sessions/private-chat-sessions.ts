@@ -212,18 +212,26 @@ export class PrivateChatSessions extends Controller<AsyncValue<readonly PrivateC
     return isGone;
   }
 
-  /** The chat goes on without what was said, for this user. `channelId` is null while nobody knows it. */
+  /**
+   * The chat goes on without what was said, for this user. What they write meanwhile stays. `channelId` is null while
+   * nobody knows it.
+   */
   async clearMessages(chat: {
     readonly targetUserId: string;
     readonly channelId: string | null;
   }): Promise<void> {
     const { ref } = this;
     const { targetUserId, channelId } = chat;
+    const unsent = ref.handle(unsentMessagesProvider);
+    const written = unsent.state.get(channelId ?? '') ?? [];
     await ref.handle(imPrivateApiProvider).clearConversation({ targetUserId });
     if (!channelId || !ref.isCurrent) return;
     await ref.handle(privateChatImServiceProvider).clearChannelMessages(channelId);
     if (!ref.isCurrent) return;
-    ref.handle(unsentMessagesProvider).clear(channelId);
+    unsent.remove(
+      channelId,
+      written.map(({ id }) => id),
+    );
     this.change(channelId, { latestSummary: '', unreadCount: 0 });
   }
 
