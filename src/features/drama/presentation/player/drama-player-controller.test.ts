@@ -271,6 +271,22 @@ it('has the sound as long as its page is seen, and rests beneath another one', a
   expect(hasSound()).toBe(false);
 });
 
+it('stays where it is while another page plays the same drama above it', async () => {
+  const { container, controller, shown, films } = open();
+  await clock.pass(1000);
+  controller.cover(true);
+  const above = dramaPlayerControllerProvider({ dramaId: 'd', episodeId: 'e1', resumesFromHistory: false });
+  const close = container.listen(above, () => {});
+  await clock.pass(1000);
+  void container.handle(above).pages.turnTo(1);
+  await clock.pass(1000);
+  expect([films.heard, shown()]).toEqual([['e2'], 'e1']);
+  close();
+  controller.cover(false);
+  await clock.pass(1000);
+  expect(films.heard).toEqual(['e1']);
+});
+
 it('opens an episode that a link names by its number', async () => {
   const { shown, films } = open({ episodeId: '4' });
   await clock.pass(2000);

@@ -484,6 +484,8 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
 export const dramaPlayerControllerProvider = provideControllerFamily(
   'dramaPlayerControllerProvider',
   (args: DramaPlayerArgs) => new DramaPlayerController(args),
+  // From a player one gets to its drama, and from there to the same episode again: each page has a player of its own.
+  { key: (args) => args },
 );
 
 /** The provider of one page's player. */
