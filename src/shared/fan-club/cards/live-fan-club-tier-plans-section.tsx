@@ -1,9 +1,11 @@
 import { AmountFormatter } from '@/core/format/amount-formatter';
 import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
+import { useWatch } from '@/core/state/react-binding';
 import { AppLocalImageEnum } from '@/uikit/common/image/app-local-image-enum';
 import { MvPlanPromoTag } from '@/uikit/common/tag/mv-plan-promo-tag';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { diamondPayAmountOf, isForEver, titleOfTier } from '../fan-club-tier';
+import { fanClubJoinActionControllerProvider } from '../membership/fan-club-join-action';
 import styles from './live-fan-club-tier-plans-section.module.css';
 
 export interface LiveFanClubTierPlansSectionProps {
@@ -24,9 +26,11 @@ export function LiveFanClubTierPlansSection({
   onSelect,
   layout,
 }: LiveFanClubTierPlansSectionProps) {
+  // What is being paid for stays the one that is marked.
+  const isPaying = useWatch(fanClubJoinActionControllerProvider);
   const scrolls = layout === 'row' && tiers.length > IN_ROW;
   return (
-    <div role="radiogroup" className={`${styles[layout]} ${scrolls ? styles.scrolls : ''}`}>
+    <div role="radiogroup" className={`${styles[layout]} ${scrolls ? styles.scrolls : ''}`} inert={isPaying}>
       {tiers.map((tier) => {
         const isSelected = tier.id === selected?.id;
         const gradient = badgeGradientOf(tier);
