@@ -97,7 +97,8 @@ function MyPrettyNumberCard({ number, isSelected, onTap }: MyPrettyNumberCardPro
   const [isAsking, renew] = useOneAtATime(async () => {
     if (!assetId || !prettyNo) return;
     const detail = await screen.container.handle(prettyNumberRepositoryProvider).getMallDetail({ prettyNo });
-    if (!screen.isShown) return;
+    // Two numbers' sheets look alike.
+    if (!screen.isOnTop) return;
     const packages = detail?.pricingItems ?? [];
     if (packages.length > 0) return choosePackage(screen, { prettyNo, assetId }, packages);
     MvToast.show(
