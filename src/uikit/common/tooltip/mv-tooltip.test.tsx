@@ -38,6 +38,17 @@ it('comes with a long press and stays a moment after it', async () => {
   expect(isShown()).toBe(false);
 });
 
+it('goes too when the finger drags something around it', async () => {
+  point('pointerdown');
+  await pass(600);
+  point('lostpointercapture');
+  await pass(1500);
+  await pass(75);
+  expect(isShown()).toBe(false);
+  point('pointerup');
+  await pass(100);
+});
+
 it('stays away from a tap', async () => {
   point('pointerdown');
   await pass(300);

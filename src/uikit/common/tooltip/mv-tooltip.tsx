@@ -29,6 +29,8 @@ export function MvTooltip({ message, children }: MvTooltipProps) {
       {...tapTarget({ onLongPress: () => setPhase('held') })}
       onPointerUp={letGo}
       onPointerCancel={letGo}
+      // Whatever the finger goes on to drag hears of its end, and this doesn’t.
+      onLostPointerCapture={letGo}
       onPointerLeave={({ pointerType }) => {
         if (pointerType === 'mouse') setPhase((now) => (now === 'held' || now === 'released' ? 'left' : now));
       }}
