@@ -70,3 +70,30 @@ test('what is chosen for the profile shows at once, and the next row opens befor
   await page.getByRole('button', { name: '个性签名' }).tap();
   await expect(page.getByRole('dialog').getByPlaceholder('请填写')).toBeVisible();
 });
+
+test('whoever begins to sign somebody else in while the account is being changed goes on with that', async ({
+  page,
+}) => {
+  const device = ownDevice('change-account');
+  await signIn(page, device, '13800138047', '/mine/account-switching');
+  await signIn(page, device, '13800138048', '/mine/account-switching');
+  let goOn = () => {};
+  const isTyped = new Promise<void>((resolve) => {
+    goOn = resolve;
+  });
+  await page.route(/device-sessions\/refresh/, async (route) => {
+    await isTyped;
+    await route.continue();
+  });
+  await page.getByText('墨凡号：').last().tap();
+  await page.getByText('添加或登录新账号').tap();
+  await page.getByRole('button', { name: '短信登录' }).tap();
+  const mobile = page.getByPlaceholder('请输入手机号');
+  await mobile.fill('13800138049');
+  // What the other account may do is asked for once the phone has changed to it.
+  const isChanged = page.waitForResponse(/getUserRight/);
+  goOn();
+  await isChanged;
+  await expect(page).toHaveURL(/login/);
+  await expect(mobile).toHaveValue('13800138049');
+});

@@ -41,7 +41,8 @@ export function AccountSwitchingPage() {
     }
     readAgain();
     void container.handle(mineUserRightsProvider).refresh();
-    if (screen.isShown) AppRouteFacade.goHome(screen);
+    // Whoever didn't wait and signs in somebody else by now isn't taken away from that.
+    if (screen.isOnTop) AppRouteFacade.goHome(screen);
   });
   const [, remove] = useOneAtATime(async (userId: string) => {
     const isWanted = await MvModal.showConfirm(
