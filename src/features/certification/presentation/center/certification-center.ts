@@ -1,3 +1,4 @@
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { provideAsync } from '@/core/state/provider';
 import { certificationRepositoryProvider } from '../../data/certification-repository';
 import { personalReview, type Review } from '../../domain/review';
@@ -12,6 +13,8 @@ export interface CertificationCenter {
 export const certificationCenterControllerProvider = provideAsync<CertificationCenter>(
   'certificationCenterControllerProvider',
   async (ref) => {
+    // What couldn't be read looks as if it had never been applied for.
+    ref.watch(networkReachabilityRecoveryProvider);
     const certification = ref.handle(certificationRepositoryProvider);
     const [personal, anchor, settlement] = await Promise.all([
       certification.getPersonalReview(),
