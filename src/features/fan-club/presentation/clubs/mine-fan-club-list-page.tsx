@@ -105,7 +105,11 @@ function JoinedClubs({ onRefresh }: { readonly onRefresh: () => Promise<unknown>
                   '真爱团加载失败，请稍后重试',
                   'Failed to load your fan clubs. Please try again.',
                 )}
-                onAction={() => screen.container.invalidate(fanClubMyListProvider)}
+                onAction={() => {
+                  screen.container.invalidate(fanClubMyListProvider);
+                  // The user's own club may have failed with them.
+                  void onRefresh();
+                }}
               />
             ) : (
               <EmptyView
