@@ -30,7 +30,7 @@ export function LiveFanClubUserIntimacyCard({
         <div className={styles.days}>
           <img src={AppLocalImageEnum.liveFanLoveIcon} alt="" />
           {pick('陪伴', 'Together')}
-          <strong>{pick(`${daysTogether}天`, `${daysTogether} days`)}</strong>
+          <strong>{pick(`${daysTogether}天`, daysTogether === 1 ? '1 day' : `${daysTogether} days`)}</strong>
         </div>
         <Framed url={me?.avatarUrl ?? null} />
       </div>

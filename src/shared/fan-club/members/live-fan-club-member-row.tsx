@@ -52,7 +52,10 @@ export function LiveFanClubMemberRow({ member, roomsClub }: LiveFanClubMemberRow
           )}
         </div>
         <div className={styles.intimacy}>
-          {pick(`本月亲密度 ${month} | 累计亲密${days}天`, `This month ${month} | ${days} days total`)}
+          {pick(
+            `本月亲密度 ${month} | 累计亲密${days}天`,
+            `This month ${month} | ${days} ${days === 1 ? 'day' : 'days'} total`,
+          )}
         </div>
       </div>
     </div>

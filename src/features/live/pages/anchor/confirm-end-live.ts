@@ -21,7 +21,7 @@ export async function confirmEndLive(screen: ScreenContext): Promise<void> {
       variant: 'gradient',
       message: pick(
         `您已获得助力，累计${views}人次观看，持续开播有更多流量~`,
-        `You got a boost: ${views} views. Keep streaming for more reach~`,
+        `You got a boost: ${views} ${views === 1 ? 'view' : 'views'}. Keep streaming for more reach~`,
       ),
     }),
   );

@@ -48,5 +48,5 @@ export function SentGiftRow({ gift }: { readonly gift: MineSentGiftRecord }) {
 /** What was spent goes out; what came back comes in. */
 function signedDiamonds(price: number): string {
   const amount = `${price < 0 ? '+' : '-'}${Math.abs(price)}`;
-  return pick(`${amount}钻石`, `${amount} diamonds`);
+  return pick(`${amount}钻石`, `${amount} ${Math.abs(price) === 1 ? 'diamond' : 'diamonds'}`);
 }
