@@ -287,6 +287,21 @@ it('stays where it is while another page plays the same drama above it', async (
   expect(films.heard).toEqual(['e1']);
 });
 
+it('calls no episode the last one before it knows the others', async () => {
+  const { controller, service, shown } = open();
+  const told = vi.fn();
+  controller.ends.listen(told);
+  service.isCut = true;
+  await clock.pass(1000);
+  service.isCut = false;
+  void controller.pages.turnTo(1);
+  await clock.pass(1000);
+  expect(told).not.toHaveBeenCalled();
+  void controller.pages.turnTo(1);
+  await clock.pass(1000);
+  expect(shown()).toBe('e2');
+});
+
 it('opens an episode that a link names by its number', async () => {
   const { shown, films } = open({ episodeId: '4' });
   await clock.pass(2000);

@@ -67,6 +67,10 @@ const LOCK_PX = 60;
 export const filmAt = ({ films, first }: DramaPlayerState, index: number): DramaFilm =>
   films[seatOfPage(index, first)] as DramaFilm;
 
+/** Until the list is there, only the episode that plays is known. */
+export const hasEpisodeList = ({ episodes }: DramaPlayerState): boolean =>
+  episodes.some(({ episodeNumber }) => episodeNumber > 0);
+
 /** The drama's own words over the picture. */
 export const hasDramaInfo = ({ uiVisible, isSeeking }: DramaPlayerState): boolean => uiVisible && !isSeeking;
 
@@ -77,7 +81,7 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
     where: () => ({ at: this.state.at, count: this.state.episodes.length }),
     lift: (to) => this.handOver(to),
     turn: (to) => this.turn(to),
-    end: (way) => this.ends.emit(way),
+    end: (way) => (hasEpisodeList(this.state) ? this.ends.emit(way) : void this.loadEpisodes()),
     canTurn: () => !this.isHeld,
   });
   private readonly service = this.ref.handle(vodServiceProvider);
@@ -107,6 +111,7 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
   /** Those seats whose film has the size that the viewer wants, with the sizes that it was chosen from. */
   private readonly sized = new Map<DramaFilmSeat, readonly VodQualityOption[]>();
   private hasEnded = false;
+  private isListing = false;
   private giveSoundBack: () => void = () => {};
   /** It was left while it played. */
   private goesOn = false;
@@ -181,7 +186,10 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
     }
   }
 
-  private async loadEpisodes(): Promise<void> {
+  /** Also for whoever misses them after a failure. */
+  async loadEpisodes(): Promise<void> {
+    if (this.isListing) return;
+    this.isListing = true;
     try {
       const episodes = await this.repository.getDramaEpisodes(this.args.dramaId, 'silent');
       const { episode } = this;
@@ -205,6 +213,8 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
       this.fill();
     } catch (error) {
       Log.w('[DramaPlayer] loadMetaData:failed episodes', error);
+    } finally {
+      this.isListing = false;
     }
   }
 
@@ -239,7 +249,7 @@ export class DramaPlayerController extends Controller<DramaPlayerState> {
 
   private networkIsBack(): void {
     if (this.state.title === '') void this.loadDetail();
-    if (this.state.episodes.length < 2) void this.loadEpisodes();
+    if (!hasEpisodeList(this.state)) void this.loadEpisodes();
     if (this.film.phase === 'failed' && this.isWanted) void this.retryCurrentEpisode();
   }
 

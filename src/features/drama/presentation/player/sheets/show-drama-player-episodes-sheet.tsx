@@ -11,7 +11,7 @@ import { MvBottomSheet } from '@/uikit/feedback/bottom-sheet/mv-bottom-sheet';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import type { DramaEpisode } from '../../../domain/drama';
-import type { DramaPlayer } from '../drama-player-controller';
+import { type DramaPlayer, hasEpisodeList } from '../drama-player-controller';
 import { episodeLabel, titleOf } from '../drama-player-words';
 import styles from './show-drama-player-episodes-sheet.module.css';
 
@@ -22,8 +22,8 @@ export async function showDramaPlayerEpisodesSheet(
   screen: ScreenContext,
   player: DramaPlayer,
 ): Promise<void> {
-  // Until the list is there, only the episode that plays is known.
-  if (screen.container.read(player).episodes.every(({ episodeNumber }) => episodeNumber === 0)) return;
+  const controller = screen.container.handle(player);
+  if (!hasEpisodeList(controller.state)) return controller.loadEpisodes();
   await MvBottomSheet.show(screen, <Episodes player={player} />, {
     title: pick('剧集', 'Episodes'),
     showHeader: false,
