@@ -50,21 +50,27 @@ test('gifts over a line that loses answers', async ({ page, anotherPhone, reques
   await expect(page.getByRole('button', { name: '送礼物' })).toBeVisible();
 });
 
-test('a finger that strays from the combo button ends the gifts when it lifts', async ({
-  page,
-  request,
-  service,
-}) => {
+test('the combo button gives no more than a key or a finger means', async ({ page, request, service }) => {
   const rooms: { id: string; kind: string }[] = await (await request.get(`${service}/dev/rooms`)).json();
   const id = rooms.filter(({ kind }) => kind === 'Free')[5]?.id;
-  await signIn(page, ownDevice('gifts-strayed'), '13800138020', `/live/room/${id}`);
+  await signIn(page, ownDevice('gifts-held'), '13800138020', `/live/room/${id}`);
+  const hand = await page.context().newCDPSession(page);
   await page.getByRole('button', { name: '送礼物' }).tap();
-  await page.getByRole('button', { name: /^小心心/ }).press('Enter');
   const combo = page.getByRole('button', { name: '连击' });
-  const { x = 0, y = 0, width = 0 } = (await combo.boundingBox()) ?? {};
-  const centre = [x + width / 2, y + width / 2] as const;
-  await drag(await page.context().newCDPSession(page), centre, [centre[0], centre[1] + 60]);
-  // It waits for the next tap, and then is gone.
+  const heart = page.getByRole('button', { name: /^小心心/, pressed: true });
+  await expect.poll(() => diamondsShown(page)).toBeGreaterThan(0);
+  const before = await diamondsShown(page);
+  const { x = 0, y = 0, width = 0, height = 0 } = (await heart.boundingBox()) ?? {};
+
+  // A key that is held comes again and again, from the second time on to the combo button.
+  await heart.focus();
+  for (let times = 0; times < 4; times++) await page.keyboard.down('Enter');
+  await page.keyboard.up('Enter');
   await expect(combo).toHaveCount(0);
-  await expect(page.getByRole('button', { name: /^小心心/ })).toBeVisible();
+  await expect.poll(() => diamondsShown(page)).toBe(before - 1);
+
+  // A finger strays as if it pulled the sheet, and lifts. The combo waits for the next one, and is over.
+  await heart.press('Enter');
+  await drag(hand, [x + width / 2, y + height / 2], [x + width / 2, y + height / 2 + 60]);
+  await expect(combo).toHaveCount(0);
 });

@@ -121,6 +121,8 @@ function followFinger(element: HTMLElement, hit: ComboHit): () => void {
   element.addEventListener('pointercancel', lift, { signal });
   element.addEventListener('lostpointercapture', lift, { signal });
   element.addEventListener('contextmenu', (event) => event.preventDefault(), { signal });
+  // A key that is held would tap thirty times a second, and may be held since it brought this button.
+  element.addEventListener('keydown', (event) => event.repeat && event.preventDefault(), { signal });
   element.addEventListener(
     'click',
     (event) => {
