@@ -47,6 +47,7 @@ export function MyPrettyNumbers({ onGoToStore }: { readonly onGoToStore: () => v
 }
 
 function Numbers({ numbers }: { readonly numbers: readonly PrettyNoAssetRes[] }) {
+  const screen = useScreen();
   const mine = useHandle(prettyNumbersProvider);
   const [chosen, choose] = useState<string | null>(null);
   // A card that is worn now doesn't leave from under the finger.
@@ -54,6 +55,13 @@ function Numbers({ numbers }: { readonly numbers: readonly PrettyNoAssetRes[] })
   if (numbers.length !== shown.length) show(numbers);
   const worn = numbers.find(isWorn);
   const selected = numbers.find(({ assetId }) => assetId === chosen) ?? worn ?? numbers[0];
+  // Of two that are on their way nobody knows which is worn in the end.
+  const [, wear] = useOneAtATime(async ({ assetId, prettyNo }: PrettyNoAssetRes) => {
+    if (!assetId) return;
+    await mine.wear(assetId);
+    if (prettyNo && screen.isShown)
+      MvToast.show(screen, pick(`佩戴${prettyNo}靓号成功`, `Pretty number ${prettyNo} equipped`));
+  });
   return (
     <MvPullToRefreshHost style="arc" onRefresh={() => mine.refresh()}>
       <MvScrollView className={styles.list}>
@@ -69,6 +77,7 @@ function Numbers({ numbers }: { readonly numbers: readonly PrettyNoAssetRes[] })
             number={one}
             isSelected={one === selected}
             onTap={() => choose(one.assetId)}
+            onWear={() => wear(one)}
           />
         ))}
       </MvScrollView>
@@ -80,20 +89,15 @@ interface MyPrettyNumberCardProps {
   readonly number: PrettyNoAssetRes;
   readonly isSelected: boolean;
   readonly onTap: () => void;
+  readonly onWear: () => Promise<void>;
 }
 
-function MyPrettyNumberCard({ number, isSelected, onTap }: MyPrettyNumberCardProps) {
+function MyPrettyNumberCard({ number, isSelected, onTap, onWear }: MyPrettyNumberCardProps) {
   const screen = useScreen();
-  const mine = useHandle(prettyNumbersProvider);
   const config = useWatch(prettyNoRenewConfigProvider, ({ data }) => data);
   const { assetId, expireTime } = number;
   const prettyNo = number.prettyNo ?? '';
-  const [isWearing, wear] = useOneAtATime(async () => {
-    if (!assetId) return;
-    await mine.wear(assetId);
-    if (screen.isShown)
-      MvToast.show(screen, pick(`佩戴${prettyNo}靓号成功`, `Pretty number ${prettyNo} equipped`));
-  });
+  const [isWearing, wear] = useOneAtATime(onWear);
   const [isAsking, renew] = useOneAtATime(async () => {
     if (!assetId || !prettyNo) return;
     const detail = await screen.container.handle(prettyNumberRepositoryProvider).getMallDetail({ prettyNo });
