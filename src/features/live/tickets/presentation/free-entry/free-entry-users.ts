@@ -116,7 +116,7 @@ export class FreeEntryUsers extends Controller<CandidateSource> {
     return this.letIn(`设置免票用户失败 userId=${person.userId}`, async (freeDurationOptionId) => {
       await this.tickets.saveFreeUser({ userId: person.userId, freeDurationOptionId });
       await this.freeUsers.load();
-      await this.candidates.keepOnly((one) => !isSamePerson(one, person));
+      this.candidates.keepOnly((one) => !isSamePerson(one, person));
     });
   }
 
@@ -127,7 +127,7 @@ export class FreeEntryUsers extends Controller<CandidateSource> {
       const reply = await this.tickets.batchSaveFreeUsers({ freeDurationOptionId, ...ask });
       await this.freeUsers.load();
       const skipped = skippedIn(reply);
-      await this.candidates.keepOnly(({ userId }) => skipped.has(userId));
+      this.candidates.keepOnly(({ userId }) => skipped.has(userId));
     });
   }
 
@@ -137,7 +137,7 @@ export class FreeEntryUsers extends Controller<CandidateSource> {
     return this.letIn('批量免票失败', async (freeDurationOptionId) => {
       const skipped = skippedIn(await this.tickets.batchSaveFreeUsers({ freeDurationOptionId, userIds }));
       await this.freeUsers.load();
-      await this.candidates.keepOnly(({ userId }) => !userIds.includes(userId) || skipped.has(userId));
+      this.candidates.keepOnly(({ userId }) => !userIds.includes(userId) || skipped.has(userId));
     });
   }
 

@@ -22,10 +22,7 @@ export abstract class PeopleList extends PagedList<LiveStreamingPaidSettingsUser
 
   protected override keyOf = keyOf;
 
-  /** Where nobody would be left although there are more, those come: nobody could scroll on to them. */
-  async keepOnly(isKept: (person: LiveStreamingPaidSettingsUserItem) => boolean): Promise<void> {
-    const { items, hasMore } = this.state;
-    if (hasMore && !items.some(isKept)) await this.load();
-    else this.changeItems((people) => people.filter(isKept));
+  keepOnly(isKept: (person: LiveStreamingPaidSettingsUserItem) => boolean): void {
+    this.changeItems((people) => people.filter(isKept));
   }
 }
