@@ -74,14 +74,12 @@ export const EditNicknamePage = forOneUser(function EditNicknamePage() {
       }
       body={
         <ForSignedIn invitation={pick('登录后修改你的昵称', 'Sign in to change your nickname')}>
-          <MvScrollView className={styles.page}>
+          <MvScrollView className={styles.page} inert={isSaving}>
             <MvInput
               controller={name}
               focusNode={focus}
               placeholder={pick('请填写', 'Please fill in')}
               maxLength={MOST_CHARACTERS}
-              // The page closes with the name that is being saved.
-              readOnly={isSaving}
               textInputAction="done"
               onSubmitted={() => void save()}
             />

@@ -15,8 +15,6 @@ export interface PasswordFieldProps {
   readonly controller: TextEditingController;
   readonly focusNode?: FocusNode;
   readonly hint: string;
-  /** While a code is being sent for what has been checked. */
-  readonly readOnly: boolean;
   readonly isLast?: boolean;
   readonly onSubmitted: () => void;
 }
@@ -26,7 +24,6 @@ export function PasswordField({
   controller,
   focusNode,
   hint,
-  readOnly,
   isLast = false,
   onSubmitted,
 }: PasswordFieldProps) {
@@ -37,7 +34,6 @@ export function PasswordField({
         controller={controller}
         focusNode={focusNode}
         placeholder={hint}
-        readOnly={readOnly}
         obscureText={!isShown}
         maxLength={MOST_CHARACTERS}
         counterText=""

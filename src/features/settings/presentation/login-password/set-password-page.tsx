@@ -72,18 +72,16 @@ export const SetPasswordPage = forOneUser(function SetPasswordPage() {
       title={pick('设置密码', 'Set Password')}
       body={
         <ForSignedIn invitation={pick('登录后设置你的密码', 'Sign in to set your password')}>
-          <MvScrollView className={styles.page}>
+          <MvScrollView className={styles.page} inert={isSending}>
             <PasswordField
               controller={password}
               hint={pick('请输入密码', 'Enter password')}
-              readOnly={isSending}
               onSubmitted={goToConfirmation}
             />
             <PasswordField
               controller={again}
               focusNode={againFocus}
               hint={pick('请再次输入密码', 'Enter password again')}
-              readOnly={isSending}
               isLast
               onSubmitted={() => void send()}
             />
