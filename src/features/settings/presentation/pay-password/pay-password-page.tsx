@@ -73,7 +73,7 @@ export const PayPasswordPage = forOneUser(function PayPasswordPage() {
     <MvAppScaffold
       title={pick('设置支付密码', 'Set payment password')}
       body={
-        <MvScrollView className={styles.page}>
+        <MvScrollView className={styles.page} inert={isSubmitting}>
           <Row label={pick('手机号', 'Phone')}>
             <span className={phone ? styles.phone : styles.none}>
               {phone || pick('未绑定手机号', 'No phone number bound')}
