@@ -87,43 +87,45 @@ function CommunityUserReportSheet({ target, initialScene }: SheetProps) {
 
   return (
     <div className={styles.sheet}>
-      <Title text={pick('举报场景', 'Report scenario')} hint={pick('(单选)', '(Single choice)')} />
-      <Choices
-        role="radio"
-        choices={sceneChoices()}
-        isChosen={(value) => value === scene}
-        onTap={(value) => setScene(value === scene ? null : value)}
-      />
-      <Title text={pick('举报理由', 'Report reason')} hint={pick('(多选)', '(Multiple choice)')} />
-      <Choices
-        role="checkbox"
-        choices={reasonChoices()}
-        isChosen={(value) => reasons.has(value)}
-        onTap={toggleReason}
-      />
-      <Title text={pick('详细描述', 'Details')} hint={pick('(选填)', '(Optional)')} />
-      <MvInput
-        controller={description}
-        placeholder={pick('请输入...', 'Please enter...')}
-        minLines={4}
-        maxLines={5}
-        maxLength={MOST_LETTERS}
-        showBorder={false}
-        fillColor="#f7f7f7"
-        borderRadius={12}
-        placeholderStyle={{ color: '#8d8d8d' }}
-        counterStyle={{ color: '#8d8d8d' }}
-      />
-      <div className={isUploading ? `${styles.pictures} ${styles.uploading}` : styles.pictures}>
-        <MvSelectableImageStrip
-          images={pictures}
-          maxCount={MOST_PICTURES}
-          showAddTileWhenFull
-          onAdd={addPicture}
-          onRemove={(index) => setPictures((all) => all.filter((_, at) => at !== index))}
+      <div inert={isSubmitting}>
+        <Title text={pick('举报场景', 'Report scenario')} hint={pick('(单选)', '(Single choice)')} />
+        <Choices
+          role="radio"
+          choices={sceneChoices()}
+          isChosen={(value) => value === scene}
+          onTap={(value) => setScene(value === scene ? null : value)}
         />
+        <Title text={pick('举报理由', 'Report reason')} hint={pick('(多选)', '(Multiple choice)')} />
+        <Choices
+          role="checkbox"
+          choices={reasonChoices()}
+          isChosen={(value) => reasons.has(value)}
+          onTap={toggleReason}
+        />
+        <Title text={pick('详细描述', 'Details')} hint={pick('(选填)', '(Optional)')} />
+        <MvInput
+          controller={description}
+          placeholder={pick('请输入...', 'Please enter...')}
+          minLines={4}
+          maxLines={5}
+          maxLength={MOST_LETTERS}
+          showBorder={false}
+          fillColor="#f7f7f7"
+          borderRadius={12}
+          placeholderStyle={{ color: '#8d8d8d' }}
+          counterStyle={{ color: '#8d8d8d' }}
+        />
+        <div className={isUploading ? `${styles.pictures} ${styles.uploading}` : styles.pictures}>
+          <MvSelectableImageStrip
+            images={pictures}
+            maxCount={MOST_PICTURES}
+            showAddTileWhenFull
+            onAdd={addPicture}
+            onRemove={(index) => setPictures((all) => all.filter((_, at) => at !== index))}
+          />
+        </div>
       </div>
-      <MvTapSurface className={styles.submit} disabled={isSubmitting} onTap={submit}>
+      <MvTapSurface className={styles.submit} busy={isSubmitting} onTap={submit}>
         {isSubmitting ? pick('加载中...', 'Loading...') : pick('举报', 'Report')}
       </MvTapSurface>
     </div>
