@@ -48,7 +48,7 @@ export function MonthlyTab({ roomId }: { readonly roomId: string }) {
 
   return (
     <div className={styles.tab}>
-      <MvScrollView className={styles.form}>
+      <MvScrollView className={styles.form} inert={state.isSubmitting}>
         <LiveStreamingPaidSettingsMonthlyForm
           amounts={state.monthlyOffers.map(amountOf)}
           selected={isEditing ? state.monthlyAt : null}
