@@ -43,7 +43,7 @@ function DiamondRechargeSheet() {
     <div className={styles.sheet}>
       <h2 className={styles.title}>{title()}</h2>
       <DiamondRechargeBalanceRow />
-      <div className={styles.packages}>
+      <div className={styles.packages} inert={purchaseBar.loading}>
         <LoadedView
           provider={mineWalletControllerProvider}
           size="compact"
@@ -63,7 +63,7 @@ function DiamondRechargeSheet() {
           }
         </LoadedView>
       </div>
-      <div className={styles.methods}>
+      <div className={styles.methods} inert={purchaseBar.loading}>
         <MineWalletPayMethodSection {...payMethods} />
       </div>
       <MineWalletBottomPurchaseBar {...purchaseBar} />

@@ -88,7 +88,6 @@ function PrettyNumberPurchaseSheet({ wish, packages, pay, onPaid }: PrettyNumber
         <CurrentPrettyNumberBadge number={wish.prettyNo} />
       </div>
       <h3>{pick('选择开通时长', 'Select Duration')}</h3>
-      {/* What is being paid for stays the one that is marked. */}
       <div className={styles.packages} inert={isPaying}>
         {packages.map((one) => (
           <MvTapSurface

@@ -39,7 +39,7 @@ export function MineWalletPage() {
             <span className={styles.details}>{pick('明细', 'Details')}</span>
           </MvAppScaffoldAction>
         }
-        body={user.data ? <Wallet payMethods={payMethods} /> : <Unknown />}
+        body={user.data ? <Wallet payMethods={payMethods} isPaying={purchaseBar.loading} /> : <Unknown />}
         bottomBar={
           <MineWalletBottomPurchaseBar
             {...purchaseBar}
@@ -71,7 +71,11 @@ function Unknown() {
   );
 }
 
-function Wallet({ payMethods }: Pick<ReturnType<typeof useDiamondPurchase>, 'payMethods'>) {
+interface WalletProps extends Pick<ReturnType<typeof useDiamondPurchase>, 'payMethods'> {
+  readonly isPaying: boolean;
+}
+
+function Wallet({ payMethods, isPaying }: WalletProps) {
   const container = useContainer();
   const { status, data } = useWatch(mineWalletControllerProvider);
   const controller = useHandle(mineWalletControllerProvider);
@@ -85,7 +89,7 @@ function Wallet({ payMethods }: Pick<ReturnType<typeof useDiamondPurchase>, 'pay
     );
   return (
     <MvPullToRefreshHost onRefresh={() => controller.refreshSilently()}>
-      <MineWalletRechargeSection header={<MineWalletBalanceHeader />}>
+      <MineWalletRechargeSection header={<MineWalletBalanceHeader />} isLocked={isPaying}>
         {data.packages.length > 0 ? (
           <MineWalletRechargePackageGrid
             packages={data.packages}

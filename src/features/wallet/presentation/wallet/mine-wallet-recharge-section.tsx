@@ -6,6 +6,7 @@ export interface MineWalletRechargeSectionProps {
   /** As high as the card with the balance. */
   readonly header: ReactNode;
   readonly showTab?: boolean;
+  readonly isLocked?: boolean;
   /** Stands on the panel. */
   readonly children: ReactNode;
 }
@@ -14,12 +15,13 @@ export interface MineWalletRechargeSectionProps {
 export function MineWalletRechargeSection({
   header,
   showTab = true,
+  isLocked = false,
   children,
 }: MineWalletRechargeSectionProps) {
   return (
     <MvScrollView className={styles.section}>
       <div className={styles.header}>{header}</div>
-      <div className={styles.panel}>
+      <div className={styles.panel} inert={isLocked}>
         {showTab && <MineWalletRechargePanelTab />}
         {children}
       </div>

@@ -50,13 +50,13 @@ export function LiveTicketPurchaseDialog({ offers: initial, ...purchase }: LiveT
         <p className={styles.subtitle}>
           {pick('可开通门票或月票继续观看直播', 'Buy a ticket or monthly pass to keep watching')}
         </p>
-        <div role="radiogroup" className={styles.offers}>
+        <div role="radiogroup" className={styles.offers} inert={isBusy}>
           {offers.map((offer) => (
             <Offer
               key={offer.configId}
               offer={offer}
               isChosen={offer === chosen}
-              onTap={isBusy ? undefined : () => choose(offer.configId)}
+              onTap={() => choose(offer.configId)}
             />
           ))}
           {offers.length === 0 && (
@@ -90,7 +90,7 @@ export function LiveTicketPurchaseDialog({ offers: initial, ...purchase }: LiveT
 interface OfferProps {
   readonly offer: LiveTicketOption;
   readonly isChosen: boolean;
-  readonly onTap: (() => void) | undefined;
+  readonly onTap: () => void;
 }
 
 function Offer({ offer, isChosen, onTap }: OfferProps) {

@@ -91,7 +91,7 @@ function PaySheet({ checkoutId, pay }: { checkoutId: string; pay: Pay }) {
   const { amount, freight } = orders;
   return (
     <MvBottomSheet title={pick('支付订单', 'Pay for your order')} showClose showDivider={false}>
-      <div className={styles.sheet}>
+      <div className={styles.sheet} inert={isPaying}>
         <div className={styles.amount}>
           <MvPrice price={amount} style={AMOUNT} />
         </div>
