@@ -28,7 +28,7 @@ export interface MvAppScaffoldProps {
   readonly body?: ReactNode;
   /** In place of a body: rows in a list with the usual margins. */
   readonly children?: ReactNode;
-  /** The children are a form that is being sent: whatever is written meanwhile would be lost. */
+  /** The children are a form that is being sent. */
   readonly isLocked?: boolean;
   readonly backgroundColor?: string;
   readonly backgroundMode?: MvAppScaffoldBackgroundMode;

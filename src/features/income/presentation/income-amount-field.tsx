@@ -9,7 +9,6 @@ export interface IncomeAmountFieldProps
   readonly label: string;
   /** What of these digits may stand in the field, or another amount in their place. */
   readonly accept: (text: string) => string;
-  /** The amount is under way: another one would only seem to be. */
   readonly isLocked?: boolean;
   /** Beneath the field. */
   readonly children?: ReactNode;

@@ -122,7 +122,6 @@ export function CommunityPostComposePage({ extra }: PageProps<unknown, Community
       }
       body={
         <div className={styles.page}>
-          {/* What is on its way can't be changed any more. */}
           <div className={styles.post} inert={isPublishing}>
             <div className={styles.images}>
               <MvSelectableImageStrip

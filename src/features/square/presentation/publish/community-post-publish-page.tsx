@@ -82,7 +82,6 @@ function PostForm() {
               onPressed={isPublishing ? undefined : submit}
             />
           </div>
-          {/* What is on its way can't be changed any more. */}
           <div inert={isPublishing}>
             <div className={styles.text}>
               <AppEditableTextField

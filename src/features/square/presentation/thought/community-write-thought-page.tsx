@@ -104,7 +104,7 @@ export function CommunityWriteThoughtPage() {
             input={input}
             tapGroup={TAP_GROUP}
             isWriting={isWriting}
-            isSent={isSubmitting}
+            isLocked={isSubmitting}
             onDelete={async () => {
               if ((await confirmDelete(screen)) && screen.isShown) editor.deleteCurrent();
             }}

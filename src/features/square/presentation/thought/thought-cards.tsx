@@ -23,14 +23,13 @@ interface ThoughtCardsProps {
   readonly tapGroup: string;
   /** The cards make room for what stands beneath. */
   readonly isWriting: boolean;
-  /** The text is on its way, and can't be changed any more. */
-  readonly isSent: boolean;
+  readonly isLocked: boolean;
   /** The user wants to be rid of the current card. */
   readonly onDelete: () => void;
 }
 
 /** The cards that a text is written on, with the one field over the card that has the caret. */
-export function ThoughtCards({ editor, input, tapGroup, isWriting, isSent, onDelete }: ThoughtCardsProps) {
+export function ThoughtCards({ editor, input, tapGroup, isWriting, isLocked, onDelete }: ThoughtCardsProps) {
   const { texts, current } = editor.value;
   const count = texts.length;
   const pageFraction = count > 1 ? SEVERAL : 1;
@@ -49,7 +48,7 @@ export function ThoughtCards({ editor, input, tapGroup, isWriting, isSent, onDel
     <div
       ref={root}
       className={isWriting ? `${styles.cards} ${styles.writing}` : styles.cards}
-      inert={isSent}
+      inert={isLocked}
       data-keeps-focus=""
       data-tap-group={tapGroup}
       style={{ '--margin': w(count > 1 ? 4 : 16) } as CSSProperties}

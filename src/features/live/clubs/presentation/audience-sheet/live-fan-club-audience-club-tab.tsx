@@ -13,8 +13,7 @@ export interface LiveFanClubAudienceClubTabProps {
   /** Null for a host without a club. */
   readonly home: FanClubHomeDto | null;
   readonly tier: FanClubTierDto | null;
-  /** That tier is being paid for, and no other can be chosen. */
-  readonly isJoining: boolean;
+  readonly isLocked: boolean;
   readonly onChoose: (tier: FanClubTierDto) => void;
 }
 
@@ -22,7 +21,7 @@ export interface LiveFanClubAudienceClubTabProps {
 export function LiveFanClubAudienceClubTab({
   home,
   tier,
-  isJoining,
+  isLocked,
   onChoose,
 }: LiveFanClubAudienceClubTabProps) {
   const anchor = useRoom(({ info }) => info?.anchorUser);
@@ -56,7 +55,7 @@ export function LiveFanClubAudienceClubTab({
       )}
       <LiveFanClubPrivilegesRow />
       {!isMember && home && (
-        <div className={styles.plans} inert={isJoining}>
+        <div className={styles.plans} inert={isLocked}>
           <LiveFanClubTierPlansSection
             layout="row"
             tiers={home.tierList}

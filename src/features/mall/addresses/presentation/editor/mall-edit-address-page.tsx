@@ -105,7 +105,6 @@ export function MallEditAddressPage({ params: { addrId } }: Pick<PageProps<{ add
         isLoading ? (
           <MvStateView state="loading" message="" />
         ) : (
-          // Whatever is written while it is being saved would be lost.
           <MvScrollView className={styles.page} inert={isSaving}>
             <AddressFields
               texts={texts}

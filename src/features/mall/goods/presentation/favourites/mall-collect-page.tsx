@@ -111,7 +111,6 @@ export function MallCollectPage() {
 interface CardsProps {
   readonly products: readonly MallProductListItemDto[];
   readonly managing: ReturnType<typeof useManaging<MallProductListItemDto>>;
-  /** What is chosen is on its way out: what was chosen now would be forgotten. */
   readonly isLocked: boolean;
   readonly onOpen: (prodId: string) => void;
 }

@@ -97,13 +97,11 @@ export function MallFootprintsPage() {
     await list.load();
   });
 
-  // What is chosen is on its way out: what was chosen now would be forgotten.
-  const isLocked = isManaging && isDeleting;
   const draw = (row: Row) =>
     'day' in row ? (
-      <Day row={row} managing={managing} isLocked={isLocked} />
+      <Day row={row} managing={managing} />
     ) : (
-      <div className={styles.cells} inert={isLocked}>
+      <div className={styles.cells}>
         {row.cells.map((footprint) => {
           const isSelected = managing.isChosen(footprint);
           return (
@@ -134,7 +132,7 @@ export function MallFootprintsPage() {
         >
           <MvListView
             items={rows}
-            itemBuilder={draw}
+            itemBuilder={(row) => <div inert={isManaging && isDeleting}>{draw(row)}</div>}
             itemKey={keyOf}
             expectedHeight={170}
             hasMore={hasMore}
@@ -195,10 +193,9 @@ export function MallFootprintsPage() {
 interface DayProps {
   readonly row: Extract<Row, { readonly day: string }>;
   readonly managing: ReturnType<typeof useManaging<Footprint>>;
-  readonly isLocked: boolean;
 }
 
-function Day({ row: { day, all }, managing, isLocked }: DayProps) {
+function Day({ row: { day, all }, managing }: DayProps) {
   const isWhole = all.every(managing.isChosen);
   const label = dayLabel(day);
   if (!managing.isManaging) return <div className={styles.day}>{label}</div>;
@@ -207,7 +204,6 @@ function Day({ row: { day, all }, managing, isLocked }: DayProps) {
       className={styles.day}
       role="checkbox"
       aria-checked={isWhole}
-      disabled={isLocked}
       onTap={() => managing.choose(all, !isWhole)}
     >
       <SelectMark isSelected={isWhole} />
