@@ -34,7 +34,10 @@ export class ScreenContext {
     return this.entry !== null && this.navigator.isCovered(this.entry);
   }
 
-  /** Nothing lies over it, no sheet and no dialog either. */
+  /**
+   * Nothing lies over it, no sheet and no dialog either. Ask after a wait before something opens: whoever has gone on to
+   * something else isn't called back, and two impatient taps open one thing.
+   */
   get isOnTop(): boolean {
     return this.entry !== null && this.navigator.view.top === this.entry;
   }

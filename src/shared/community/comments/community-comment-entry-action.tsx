@@ -12,7 +12,6 @@ export function CommunityCommentEntryAction({ target }: { readonly target: Commu
   const snapshot = useWatch(communityTargetSnapshotControllerProvider(target), ({ data }) => data);
   const open = async () => {
     const { CommunityCommentSheet } = await import('./community-comment-sheet');
-    // Tapped twice while it came, it opens once.
     if (screen.isOnTop) await CommunityCommentSheet.show(screen, target);
   };
   return (

@@ -21,7 +21,6 @@ export async function buyFromCard(screen: ScreenContext, card: CustomerServicePr
     if (!sku) return void tell(pick('库存不足', 'Insufficient stock'));
     const quantity = Math.max(1, Math.min(sku.stock, card.prodCount));
     const goods = buildDefaultMallBuyNowDraft(product, sku, quantity);
-    // Who has gone on to something else meanwhile isn't called back.
     if (!screen.isOnTop) return;
     if (sku.skuId !== card.skuId && product.skuChoices.some(({ skuId }) => skuId === card.skuId))
       MvToast.show(null, pick(`所选规格已售罄，已换成“${sku.label}”`, `Sold out. Changed to “${sku.label}”`));

@@ -23,7 +23,6 @@ export async function showMineFanClubMembershipFlow(
 ): Promise<boolean> {
   if (!(await ensureCommunityLogin(screen))) return false;
   const home = await screen.container.handle(fanClubRepositoryProvider).getHome(anchorId);
-  // Two clubs' sheets look alike: whoever has paid in one would take the other for the same.
   if (!screen.isOnTop) return false;
   const tiers = home?.tierList ?? [];
   if (tiers.length === 0) {

@@ -22,10 +22,7 @@ export function useWithdrawButton(withdraw: (screen: ScreenContext) => Promise<v
   return useOneAtATime(() => Promise.all([withdraw(screen), sleep(TAP_INTERVAL_MS)]));
 }
 
-/**
- * Leads to the withdrawal of an anchor's or a chief's income, or to what is missing for it. Whoever has gone on to something
- * else before the service has answered stays there.
- */
+/** Leads to the withdrawal of an anchor's or a chief's income, or to what is missing for it. */
 export async function openWithdrawal(screen: ScreenContext, from: 'INCOME' | 'FAMILY_INCOME'): Promise<void> {
   const { container } = screen;
   const qualification = await container.refresh(withdrawQualificationProvider);

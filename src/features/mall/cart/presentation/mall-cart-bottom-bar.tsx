@@ -88,7 +88,6 @@ function ToCheckout({ count }: { count: number }) {
   const [isBusy, checkOut] = useOneAtATime(async () => {
     if (count < 1) return MvToast.show(screen, selectFirst());
     const goods = await edits.prepareCheckout();
-    // Whoever looks at one of the things by now isn't led away from it.
     if (!screen.isOnTop) return;
     if (!goods) return MvToast.show(screen, selectFirst());
     void screen.push(MallSubmitOrderRoute.to({}, openCheckout(screen.container, { goods })));

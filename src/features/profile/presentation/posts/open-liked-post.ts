@@ -41,7 +41,6 @@ export async function openLikedPost(screen: ScreenContext, post: CommunityPost):
       .fetchPostDetail(postId, { reportErrors: false });
     const isGone = await withTimeOut(reading, PATIENCE_MS).then(() => false, isPostGone);
     if (!screen.isShown) return;
-    // Whoever has gone on meanwhile, to the next post perhaps, isn't led away from there.
     if (!isGone) return void (screen.isOnTop && openProfilePost(screen, post));
     feedOf(screen).removePostLocally(postId);
     void removeCommunityLikedPostLocally(container, postId);

@@ -9,6 +9,5 @@ export async function openCommentComposer(screen: ScreenContext, target: Communi
   const { CommunityCommentComposeSheet } = await import(
     '@/shared/community/comments/community-comment-compose-sheet'
   );
-  // Tapped twice while it came, it opens once.
   return screen.isOnTop && CommunityCommentComposeSheet.show(screen, target);
 }

@@ -65,7 +65,6 @@ export function CommunityWriteThoughtPage() {
       const message = pick('生成失败，请重试', 'Generation failed. Try again');
       return MvToast.show(screen, message, { type: 'error' });
     }
-    // Whoever is about to leave by now, or has gone on to something else, isn't called away from it.
     if (!screen.isOnTop) return;
     if (await screen.push(CommunityWriteThoughtTemplateRoute.to({}, { generationId }))) screen.close(true);
   });

@@ -77,7 +77,6 @@ function Template({ generationId }: CommunityWriteThoughtTemplateArgs) {
         type: 'error',
       });
     const images = result.media.map(({ url }) => url);
-    // Whoever has gone on to something else meanwhile finds the pictures by the same button.
     if (screen.isOnTop && (await AppRouteFacade.pushCommunityPostCompose(screen, images))) screen.close(true);
   };
 

@@ -29,7 +29,6 @@ export async function openProductSheet(
   const nothing = { skuId: '', did: 'nothing' } as const;
   // A product that can't be read has been reported.
   const product = await readForAct(screen, mallProductDetailProvider(prodId)).catch(() => null);
-  // Two products' sheets would look alike: whoever has paid in one would take the other for the same.
   if (!product || !screen.isOnTop) return nothing;
   const sku = initialSku(product, skuId);
   if (!product.shopId || !sku) {

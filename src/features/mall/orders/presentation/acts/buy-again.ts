@@ -29,7 +29,6 @@ export async function buyAgain(screen: ScreenContext, orderNumber: string): Prom
   const goods = product && buildRebuyDraft(order, line, product);
   if (!goods) return fail(pick('商品详情加载失败', 'Failed to load product'));
   await chooseAddress(screen, order);
-  // Whoever has gone on meanwhile isn't led away from there.
   if (screen.isOnTop) await screen.push(MallSubmitOrderRoute.to({}, openCheckout(container, { goods })));
 }
 

@@ -1,7 +1,4 @@
-/**
- * What the buttons of an order do. Each ends when it is done. What they open after an answer has come opens only for who
- * still waits for it: whoever has gone on to another order would take it for that one's.
- */
+/** What the buttons of an order do. Each ends when it is done. */
 import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
 import { MallOrderDetailRoute, MallOrderLogisticsRoute } from '@/shared/routes/mall-routes';

@@ -60,7 +60,6 @@ export function MallOrderPendingPaymentPage({ orderNumber, onExpired }: MallOrde
       throw error;
     });
     const payBefore = payDeadlineOf(info);
-    // Whoever is asked by now whether to cancel it isn't asked for money.
     if (!screen.isOnTop || isPaymentExpired(payBefore)) return;
     const orders = { numbers: orderNumber, amount: order.actualTotal, freight: order.transfee, payBefore };
     const lookAgain = () => void actions.invalidateOrder(orderNumber);
