@@ -160,9 +160,11 @@ export const AppRouteFacade = {
   /** The order's summary decides which page is shown; without one the page finds out by itself. */
   async pushMallOrderDetail(screen: ScreenContext, orderId: string): Promise<void> {
     if (redirectToYouthEducationIfNeeded(screen)) return;
+    const { navigator } = screen;
+    const { top } = navigator.view;
     const reading = screen.container.read(readOrderSummaryProvider)(orderId);
     const summary = await withTimeOut(reading, PATIENCE_MS).catch(() => undefined);
-    if (screen.isShown) await screen.push(MallOrderDetailRoute.to({ orderId }, summary));
+    if (navigator.view.top === top) await screen.push(MallOrderDetailRoute.to({ orderId }, summary));
   },
 
   // ── account, wallet and centres ─────────────────────────────────────────────────────────────────────────────────
@@ -273,7 +275,7 @@ async function mayPublish(screen: ScreenContext): Promise<boolean> {
 async function openTransactions(screen: ScreenContext, whose: keyof TransactionDetailPages): Promise<void> {
   if (redirectToYouthEducationIfNeeded(screen)) return;
   const page = await screen.container.read(transactionDetailPagesProvider)[whose]();
-  if (screen.isShown) await screen.navigator.pushPage(() => createElement(page));
+  if (screen.isOnTop) await screen.navigator.pushPage(() => createElement(page));
 }
 
 async function openKnown(

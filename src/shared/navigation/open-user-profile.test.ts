@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
+import { sleep } from '@/core/async/sleep';
 import { Log } from '@/core/log/log';
 import { override } from '@/core/state/container';
 import { type AuthRepository, authRepositoryProvider } from '../ports/auth';
@@ -35,6 +36,22 @@ it('opens one profile soon, however long the service takes and however often som
     }
     await clock.pass(1000);
     expect(stack.pages.length).toBe(before + 1);
+  } finally {
+    clock.restore();
+  }
+});
+
+it('comes over nothing that was opened while the service was asked', async () => {
+  const clock = FakeClock.install();
+  try {
+    const slow: Partial<AuthRepository> = { getUserHomePage: () => sleep(300).then(() => ({}) as never) };
+    const { stack, screen } = openTestStack('/mine/about-us', [
+      override(authRepositoryProvider, () => slow as AuthRepository),
+    ]);
+    void openUserProfile(screen, '42');
+    void screen.push('/live/room/5');
+    await clock.pass(1000);
+    expect(stack.location.text).toBe('/live/room/5');
   } finally {
     clock.restore();
   }

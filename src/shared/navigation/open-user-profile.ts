@@ -26,6 +26,7 @@ export async function openUserProfile(screen: ScreenContext, userId?: string): P
   if (redirectToYouthEducationIfNeeded(screen)) return;
   const { navigator } = screen;
   if (profileHomes.includes(navigator.location.path)) return;
+  const { top } = navigator.view;
   const id = userId?.trim();
   if (id && (await isDestroyedUserProfile(screen, id))) {
     if (screen.isShown)
@@ -35,8 +36,7 @@ export async function openUserProfile(screen: ScreenContext, userId?: string): P
       });
     return;
   }
-  // Another tap may have opened one meanwhile.
-  if (!screen.isShown || profileHomes.includes(navigator.location.path)) return;
+  if (navigator.view.top !== top) return;
   const profile = UserProfileRoute.to({ userId });
   if (followLists.includes(navigator.location.path)) navigator.replace(profile);
   else await screen.push(profile);

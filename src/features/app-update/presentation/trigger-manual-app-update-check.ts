@@ -21,7 +21,7 @@ async function check(screen: ScreenContext): Promise<void> {
     Log.w('手动检查更新失败', error);
     return null;
   });
-  if (!screen.isShown) return;
+  if (!screen.isOnTop) return;
   if (!state) return MvFeedback.toast(screen, CHECK_FAILED);
   const { isOnlineGateNotReady, errorMessage, status, info } = state;
   if (isOnlineGateNotReady || errorMessage)

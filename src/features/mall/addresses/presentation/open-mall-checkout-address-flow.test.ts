@@ -16,7 +16,7 @@ it.each<[string, AsyncValue<readonly MallShippingAddress[]>, string | null]>([
 ])('who wants to choose an address %s', async (_, list, page) => {
   const container = new Container({ overrides: [override(addressListProvider, () => list)] });
   const push = vi.fn(async () => {});
-  void openMallCheckoutAddressFlow({ container, isShown: true, push } as never);
+  void openMallCheckoutAddressFlow({ container, isOnTop: true, push } as never);
   await sleep(0);
   const [to] = push.mock.calls.flat() as { location: string }[];
   expect(to?.location.split(/[/?]/)[2] ?? null).toBe(page);

@@ -12,7 +12,7 @@ export async function openMallCheckoutAddressFlow(
   const isNew =
     !container.read(addressListProvider).data?.length &&
     (await container.future(addressListProvider).catch(() => null))?.length === 0;
-  if (!screen.isShown) return;
+  if (!screen.isOnTop) return;
   await screen.push(
     isNew
       ? MallEditAddressRoute.to({})
