@@ -55,7 +55,7 @@ function Chip({ icon, isOn, count, label, isBusy = false, onTap }: ChipProps) {
       className={isBusy ? `${styles.chip} ${styles.busy}` : styles.chip}
       aria-label={`${label} ${count}`}
       aria-pressed={isOn}
-      disabled={isBusy}
+      busy={isBusy}
       onTap={onTap}
     >
       {isOn ? <MvSvg icon={icon} size={w(30)} /> : <MvSvg icon={icon} size={w(30)} color="currentColor" />}
