@@ -3,6 +3,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { deferred } from '@/core/async/deferred';
 import { override } from '@/core/state/container';
+import { currentUserIdProvider } from '../account/current-user-id';
 import { MvAssetPicker } from '../album/mv-asset-picker';
 import { globalLoadingProvider } from '../loading/global-loading';
 import { openTestStack } from '../navigation/open-test-stack';
@@ -15,7 +16,10 @@ afterEach(() => vi.restoreAllMocks());
 
 function phone(files: readonly LocalFile[], service: Partial<UploadService>) {
   vi.spyOn(MvAssetPicker, 'pickImages').mockResolvedValue({ cancelled: false, files });
-  const { stack } = openTestStack('/mall', [override(uploadServiceProvider, () => service as UploadService)]);
+  const { stack } = openTestStack('/mall', [
+    override(uploadServiceProvider, () => service as UploadService),
+    override(currentUserIdProvider, () => '1'),
+  ]);
   void stack.push('/mine/wallet');
   const screen = stack.view.top?.screen as NonNullable<typeof stack.view.top>['screen'];
   return { stack, screen, isLoading: () => stack.container.read(globalLoadingProvider) };

@@ -2,6 +2,7 @@ import { clock } from '@/core/async/clock';
 import { Log } from '@/core/log/log';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvAssetPicker } from '../album/mv-asset-picker';
+import { ensureCommunityLogin } from '../community/ensure-community-login';
 import { whileLoading } from '../loading/global-loading';
 import { chooseFiles } from './choose-file';
 import { baseName, type LocalFile } from './local-file';
@@ -30,10 +31,13 @@ const result = (
   files: readonly MvUploadedFile[] = [],
 ): MvGalleryUploadResult => ({ status, files, isSuccess: status === 'success' && files.length > 0 });
 
-/** Brings several files of the user's into the storage, one after the other. What fails is logged and left out. */
+/**
+ * Brings several files of the user's into the storage, one after the other. What fails is logged and left out. A guest signs
+ * in first.
+ */
 export const MvFilePicker = {
   async pickGalleryImagesAndUpload(screen: ScreenContext, maxCount: number): Promise<MvGalleryUploadResult> {
-    if (maxCount < 1) return result('cancelled');
+    if (maxCount < 1 || !(await ensureCommunityLogin(screen))) return result('cancelled');
     try {
       const { cancelled, files } = await MvAssetPicker.pickImages(screen, maxCount);
       if (cancelled) return result('cancelled');

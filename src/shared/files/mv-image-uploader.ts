@@ -3,6 +3,7 @@ import { Log } from '@/core/log/log';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { choosePhoto } from '../album/choose-photo';
+import { ensureCommunityLogin } from '../community/ensure-community-login';
 import { type CropOptions, cropImage } from '../image-crop/crop-image';
 import { whileLoading } from '../loading/global-loading';
 import { baseName } from './local-file';
@@ -23,7 +24,7 @@ export interface PickCropAndUploadOptions extends Partial<CropOptions> {
 export const MvImageUploader = {
   /**
    * Brings one picture of the user's into the storage. Answers its path there; null when the user wanted none or it
-   * came to nothing, of which the user has been told.
+   * came to nothing, of which the user has been told. A guest signs in first: it belongs to an account.
    */
   async pickCropAndUpload(
     screen: ScreenContext,
@@ -31,6 +32,7 @@ export const MvImageUploader = {
   ): Promise<string | null> {
     const { title = pick('我的头像', 'My Avatar'), galleryOnly, cameraOnly, skipCrop, ...rest } = options;
     const { maxWidth = 800, maxHeight = 800, imageQuality: quality = 80 } = rest;
+    if (!(await ensureCommunityLogin(screen))) return null;
     const source = galleryOnly ? 'album' : cameraOnly ? 'camera' : undefined;
     try {
       const picked = await choosePhoto(screen, { title, source, maxWidth, maxHeight, quality });

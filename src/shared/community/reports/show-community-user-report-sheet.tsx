@@ -60,7 +60,7 @@ function CommunityUserReportSheet({ target, initialScene }: SheetProps) {
     });
 
   const [isUploading, addPicture] = useOneAtATime(async () => {
-    if (pictures.length >= MOST_PICTURES || !(await ensureCommunityLogin(sheet))) return;
+    if (pictures.length >= MOST_PICTURES) return;
     const path = await MvImageUploader.pickCropAndUpload(sheet, { galleryOnly: true, skipCrop: true });
     if (path?.trim()) setPictures((all) => [...all, path.trim()]);
   });

@@ -36,7 +36,6 @@ function PostForm() {
   useEffect(() => afterFrame(() => focusNode.requestFocus()), [focusNode]);
 
   const pickImage = async () => {
-    if (!(await ensureCommunityLogin(screen))) return;
     const image = await MvImageUploader.pickCropAndUpload(screen, {
       galleryOnly: true,
       skipCrop: true,

@@ -1,6 +1,5 @@
 import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
-import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
 import { MvFilePicker } from '@/shared/files/mv-file-picker';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 
@@ -16,8 +15,6 @@ export function tellMostPostImages(screen: ScreenContext): void {
 
 /** The addresses of pictures from the album, uploaded; none when the user wanted none, or was told that it failed. */
 export async function pickPostImages(screen: ScreenContext, most: number): Promise<readonly string[]> {
-  // A guest may have come by a link, and the service keeps pictures only of who has a name.
-  if (!(await ensureCommunityLogin(screen))) return [];
   const { status, files } = await MvFilePicker.pickGalleryImagesAndUpload(screen, most);
   if (!screen.isShown || status === 'cancelled') return [];
   if (status === 'failed') {
