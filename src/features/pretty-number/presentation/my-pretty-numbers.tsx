@@ -101,7 +101,6 @@ function MyPrettyNumberCard({ number, isSelected, onTap, onWear }: MyPrettyNumbe
   const [isAsking, renew] = useOneAtATime(async () => {
     if (!assetId || !prettyNo) return;
     const detail = await screen.container.handle(prettyNumberRepositoryProvider).getMallDetail({ prettyNo });
-    // Two numbers' sheets look alike.
     if (!screen.isOnTop) return;
     const packages = detail?.pricingItems ?? [];
     if (packages.length > 0) return choosePackage(screen, { prettyNo, assetId }, packages);

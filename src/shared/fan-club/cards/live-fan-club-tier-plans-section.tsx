@@ -26,7 +26,6 @@ export function LiveFanClubTierPlansSection({
   onSelect,
   layout,
 }: LiveFanClubTierPlansSectionProps) {
-  // What is being paid for stays the one that is marked.
   const isPaying = useWatch(fanClubJoinActionControllerProvider);
   const scrolls = layout === 'row' && tiers.length > IN_ROW;
   return (

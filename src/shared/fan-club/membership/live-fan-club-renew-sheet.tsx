@@ -53,7 +53,7 @@ function LiveFanClubRenewSheet({
     <div className={styles.sheet}>
       <h2 className={styles.title}>{title}</h2>
       <DiamondRechargeBalanceRow />
-      <div className={styles.tiers} inert={isBusy}>
+      <div className={styles.tiers}>
         <LiveFanClubTierPlansSection layout="grid" tiers={tiers} selected={selected} onSelect={select} />
       </div>
       <LiveFanClubBottomBar label={confirmLabel} busy={isBusy} disabled={!selected} onPressed={confirm} />

@@ -72,7 +72,6 @@ const Form = forOneUser(function RealNameForm() {
     MvToast.show(screen, pick('申请实名认证成功', 'Real name verification application submitted'), {
       type: 'success',
     });
-    // Whoever has gone on to something else meanwhile isn't led away from there.
     if (screen.isOnTop) screen.navigator.replace(RealNameVerificationStatusRoute.to({ status: 'submitted' }));
     else screen.close();
   });

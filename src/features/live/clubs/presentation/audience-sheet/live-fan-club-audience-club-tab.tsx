@@ -13,17 +13,11 @@ export interface LiveFanClubAudienceClubTabProps {
   /** Null for a host without a club. */
   readonly home: FanClubHomeDto | null;
   readonly tier: FanClubTierDto | null;
-  readonly isLocked: boolean;
   readonly onChoose: (tier: FanClubTierDto) => void;
 }
 
 /** What the club is and brings; for its members how close they are, for others what it costs. */
-export function LiveFanClubAudienceClubTab({
-  home,
-  tier,
-  isLocked,
-  onChoose,
-}: LiveFanClubAudienceClubTabProps) {
+export function LiveFanClubAudienceClubTab({ home, tier, onChoose }: LiveFanClubAudienceClubTabProps) {
   const anchor = useRoom(({ info }) => info?.anchorUser);
   const isMember = home?.isMember === true;
   return (
@@ -55,7 +49,7 @@ export function LiveFanClubAudienceClubTab({
       )}
       <LiveFanClubPrivilegesRow />
       {!isMember && home && (
-        <div className={styles.plans} inert={isLocked}>
+        <div className={styles.plans}>
           <LiveFanClubTierPlansSection
             layout="row"
             tiers={home.tierList}

@@ -79,7 +79,7 @@ function LiveFanClubAudienceSheet() {
       }
       club={
         <div className={styles.club}>
-          <LiveFanClubAudienceClubTab home={home ?? null} tier={tier} isLocked={isBusy} onChoose={choose} />
+          <LiveFanClubAudienceClubTab home={home ?? null} tier={tier} onChoose={choose} />
           {tier && !isForEver && (
             <LiveFanClubBottomBar
               label={
