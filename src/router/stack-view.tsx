@@ -90,23 +90,21 @@ export function depthOf({ entries }: Pick<PageStack['view'], 'entries'>, entry: 
  * another screen, which has gone from under the finger.
  */
 function ignoreStrayTaps(root: HTMLElement, { stack, layers }: Stage): () => void {
-  let firstHalf: Element | null = null;
-  let firstButton: Element | null = null;
-  let firstClick: MouseEvent | null = null;
   let pressed: Element | null = null;
+  let first: { click: MouseEvent; layer: Element | null; button: Element | null } | null = null;
   const layerOf = ({ target }: Event) => (target as Element).closest(`.${styles.layer}`);
   const press = (down: PointerEvent) => {
     if (down.isPrimary) pressed = layerOf(down);
   };
-  const missesButton = (click: MouseEvent) =>
-    firstButton?.contains(click.target as Node) === false && firstClick && isSamePlace(click, firstClick);
   const isStray = (layer: Element, click: MouseEvent) => {
     if (pressed && pressed !== layer) return true;
     const { entries } = stack.view;
     if (entries.some((entry) => entry.isLeaving && layers.get(entry) === layer)) return true;
     if (click.detail === 1) return false;
-    if (missesButton(click)) return true;
-    return layer !== firstHalf || entries.some(({ kind, progress }) => kind === 'page' && progress.isMoving);
+    if (layer !== first?.layer) return true;
+    const missesButton = first.button && !first.button.contains(click.target as Node);
+    if (missesButton && isSamePlace(click, first.click)) return true;
+    return entries.some(({ kind, progress }) => kind === 'page' && progress.isMoving);
   };
   const hear = (click: MouseEvent) => {
     // A key or the app itself: no finger.
@@ -117,9 +115,7 @@ function ignoreStrayTaps(root: HTMLElement, { stack, layers }: Stage): () => voi
       click.preventDefault();
     }
     if (click.detail > 1) return;
-    firstHalf = layer;
-    firstButton = (click.target as Element).closest('[role="button"], button');
-    firstClick = click;
+    first = { click, layer, button: (click.target as Element).closest('[role="button"], button') };
   };
   document.addEventListener('pointerdown', press, true);
   document.addEventListener('click', hear, true);
