@@ -1,12 +1,11 @@
 /** The fan clubs' one way to the service, for members and for anchors. */
 import { type FanClubApi, fanClubApiProvider } from '@/core/network/api/fan-club/fan-club-api';
-import { type FanClubHomeDto, FanClubJoinOrderDto } from '@/core/network/api/fan-club/fan-club-dto';
+import { FanClubJoinOrderDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
 import { isRefusal } from '@/core/network/refusal';
 import { actCall, type ServiceCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
-import { isActiveMemberForGiftUnlock } from './fan-club-membership';
 import { type FanClubPlatformRankPeriod, periodTypes } from './fan-club-platform-rank-state';
 
 const acts = {
@@ -37,23 +36,22 @@ function fanClubRepository(api: FanClubApi, calls: ServiceCalls) {
     (asked: Asked, { silent = false }: How = {}) =>
       calls.make({ ...call, quiet: silent ? 'butSignedOut' : undefined }, () => ask(asked));
 
+  const look = (club: OfAnchor) => api.getHome(club).catch(() => null);
   const paying =
     (call: ServiceCall, pay: FanClubApi['joinFanClub']): FanClubApi['joinFanClub'] =>
-    (order) =>
-      calls.make({ ...call, isAct: true, outcome: LiveBusinessErrorCodes.isInsufficientDiamondBalance }, () =>
-        pay(order),
-      );
-  const look = (club: OfAnchor) => api.getHome(club).catch(() => null);
-  /** An order whose answer got lost is booked all the same if the club says so. */
-  const unlessBooked = async (
-    error: unknown,
-    club: OfAnchor,
-    isBooked: (home: FanClubHomeDto) => boolean | Promise<boolean>,
-  ) => {
-    const home = isRefusal(error) ? null : await look(club);
-    if (!home || !(await isBooked(home))) throw error;
-    return FanClubJoinOrderDto.fromJson({ status: 1, memberLevel: home.memberLevel });
-  };
+    (order) => {
+      // The order doesn't wait for it: somebody else may be signed in by then.
+      const looking = look(order);
+      const payOrLook = () =>
+        pay(order).catch(async (error) => {
+          // One whose answer got lost is booked all the same if the membership ends at another time than before.
+          const [before, now] = [await looking, isRefusal(error) ? null : await look(order)];
+          if (!before || !now || now.memberExpireTime === before.memberExpireTime) throw error;
+          return FanClubJoinOrderDto.fromJson({ status: 1, memberLevel: now.memberLevel });
+        });
+      const outcome = LiveBusinessErrorCodes.isInsufficientDiamondBalance;
+      return calls.make({ ...call, isAct: true, outcome }, payOrLook);
+    };
 
   return {
     ...calls.of(api, readings),
@@ -83,18 +81,8 @@ function fanClubRepository(api: FanClubApi, calls: ServiceCalls) {
           if (home?.isMember !== false) throw error;
         }),
       ),
-    joinFanClub: paying(serviceCall('加入真爱团', 'join the fan club'), (order) =>
-      api.joinFanClub(order).catch((error) => unlessBooked(error, order, isActiveMemberForGiftUnlock)),
-    ),
-    renewFanClub: paying(serviceCall('续费真爱团', 'renew the fan club'), (order) => {
-      // The order doesn't wait for it: somebody else may be signed in by then.
-      const looking = look(order);
-      const isLonger = async ({ memberExpireTime }: FanClubHomeDto) => {
-        const before = await looking;
-        return before !== null && before.memberExpireTime !== memberExpireTime;
-      };
-      return api.renewFanClub(order).catch((error) => unlessBooked(error, order, isLonger));
-    }),
+    joinFanClub: paying(serviceCall('加入真爱团', 'join the fan club'), api.joinFanClub),
+    renewFanClub: paying(serviceCall('续费真爱团', 'renew the fan club'), api.renewFanClub),
     getMembers: reading(serviceCall('获取真爱团成员列表', 'load the members'), api.getMembers),
     getMyFanClubs: reading(serviceCall('获取我的真爱团列表', 'load your fan clubs'), api.getMyFanClubs),
     queryRank: reading(serviceCall('获取粉丝助力榜', 'load the supporters', '获取粉丝团榜单'), api.queryRank),
