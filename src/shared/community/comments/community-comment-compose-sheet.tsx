@@ -81,12 +81,12 @@ function Sheet({ target }: { readonly target: CommunityTarget }) {
 
   const submit = async () => {
     const { text } = input.text;
-    const hasEnded = () => input.text.text === text;
+    const isUnchanged = () => input.text.text === text;
     try {
-      const status = await thread.submitComment(text, hasEnded);
+      const status = await thread.submitComment(text, isUnchanged);
       if (!status || !sheet.isShown) return;
       // Who has written on meanwhile isn't interrupted.
-      if (!hasEnded()) return showCommunityCommentPublished(sheet, status);
+      if (!isUnchanged()) return showCommunityCommentPublished(sheet, status);
       input.text.text = '';
       await lower();
       const page = await sheet.closeAndGoOn(true);

@@ -100,11 +100,11 @@ function Conversation({ target }: { readonly target: CommunityTarget }) {
     if (!(await ensureCommunityLogin(screen))) return;
     try {
       const { text } = input.text;
-      const hasEnded = () => input.text.text === text;
-      const status = await thread.submitComment(text, hasEnded);
+      const isUnchanged = () => input.text.text === text;
+      const status = await thread.submitComment(text, isUnchanged);
       if (!status) return;
       // Who has written on meanwhile isn't interrupted.
-      if (hasEnded()) {
+      if (isUnchanged()) {
         input.text.text = '';
         input.close();
       }

@@ -224,10 +224,10 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
 
   /**
    * Sends a comment, or the reply that is set. Answers what became of it; null when nothing was sent. One that waits
-   * for its review isn't shown. A failure is the caller's to tell, and keeps what was to be answered. `hasEnded`: the viewer
-   * hasn't written on meanwhile, or they would go on answering the same.
+   * for its review isn't shown. A failure is the caller's to tell, and keeps what was to be answered; so does a viewer who
+   * has written on meanwhile (`isUnchanged`).
    */
-  async submitComment(text: string, hasEnded = () => true): Promise<CommunityCommentStatus | null> {
+  async submitComment(text: string, isUnchanged = () => true): Promise<CommunityCommentStatus | null> {
     const content = text.trim();
     const { isSubmitting, replyTarget } = this.state;
     if (!content || isSubmitting) return null;
@@ -246,7 +246,7 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
         if (replyTarget) await this.openReplies(rootId, { force: true });
       }
       // Another comment may have been chosen meanwhile.
-      if (hasEnded() && this.state.replyTarget === replyTarget) this.clearReplyTarget();
+      if (isUnchanged() && this.state.replyTarget === replyTarget) this.clearReplyTarget();
       return result.status;
     } catch (error) {
       // Only the answer may have been lost, or what was to be answered is gone: others see what there is.
