@@ -1,5 +1,6 @@
 import { Log } from '@/core/log/log';
 import { userApiProvider } from '@/core/network/api/user/user-api';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Controller, provideController } from '@/core/state/provider';
 import { currentUserProfileProvider } from './current-user';
 import { currentUserActionsProvider } from './current-user-actions';
@@ -21,6 +22,9 @@ export class MineUserRightsNotifier extends Controller<MineUserRights> {
   private isReading = false;
 
   protected override build(): MineUserRights {
+    this.ref.listen(networkReachabilityRecoveryProvider, () => {
+      if (!this.state.isLoaded) void this.refresh();
+    });
     return none;
   }
 

@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import { pick } from '@/core/l10n/pick';
-import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
-import { useContainer, useListen, useWatch } from '@/core/state/react-binding';
+import { useContainer, useWatch } from '@/core/state/react-binding';
 import type { Destination } from '@/router/typed-route';
 import { useScreen } from '@/router/use-screen';
 import { mineUserRightsProvider } from '@/shared/account/mine-user-rights';
@@ -25,10 +24,6 @@ import styles from './mine-certification-center-page.module.css';
 export function MineCertificationCenterPage() {
   const container = useContainer();
   useEffect(() => void container.handle(mineUserRightsProvider).refresh(), [container]);
-  useListen(
-    networkReachabilityRecoveryProvider,
-    () => void container.handle(mineUserRightsProvider).refresh(),
-  );
   useWhenNotified(() => {
     void container.handle(mineUserRightsProvider).refresh();
     void container.refresh(certificationCenterControllerProvider);
