@@ -16,7 +16,6 @@ const player = () =>
 
 export const routes: readonly PageRoute[] = [
   pageRoute(YouthModeRoute, () => import('./presentation/youth-mode-page').then((m) => m.YouthModePage)),
-  // The service keeps the guardian's password with an account.
   pageRoute(
     YouthModePasswordSetupRoute,
     () =>

@@ -9,7 +9,6 @@ export const routes: readonly PageRoute[] = [
   pageRoute(
     MallEditAddressRoute,
     () => import('./presentation/editor/mall-edit-address-page').then((file) => file.MallEditAddressPage),
-    // A guest could write an address, but have it neither completed nor saved.
     { redirect: AuthRequiredMixin.defaultRedirect },
   ),
 ];
