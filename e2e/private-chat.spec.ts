@@ -1,6 +1,6 @@
 /** Chats between two phones, and the input that they stand on. */
 import { expect, type Page } from '@playwright/test';
-import { ownDevice, signIn, test } from './phone.ts';
+import { ownDevice, signIn, tapUntilShown, test } from './phone.ts';
 
 const [ONE, OTHER] = ['13800138040', '13800138041'];
 const field = (page: Page) => page.getByPlaceholder('发消息...');
@@ -89,8 +89,9 @@ test('two phones chat, and what didn’t go out is sent again after a restart', 
   const pictures = other.page.locator('[data-location*=private_chat] img');
   const before = await pictures.count();
   await one.page.context().grantPermissions(['camera']);
-  await one.page.getByRole('button', { name: '更多' }).last().tap();
-  await one.page.getByText('拍照', { exact: true }).tap();
+  const camera = one.page.getByText('拍照', { exact: true });
+  await tapUntilShown(one.page.getByRole('button', { name: '更多' }).last(), camera);
+  await camera.tap();
   await one.page.locator('.camera-app .shutter').tap();
   await one.page.getByRole('button', { name: '使用照片' }).tap();
   // The photo, and who sent it.
