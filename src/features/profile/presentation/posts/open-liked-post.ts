@@ -10,6 +10,7 @@ import {
   isPostGone,
 } from '@/shared/community/posts/community-post-repository';
 import { communityTargetSnapshotControllerProvider } from '@/shared/community/reactions/community-target-snapshot-controller';
+import { PATIENCE_MS } from '@/shared/navigation/open-destination';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { openProfilePost } from './mine-dynamic-waterfall-card';
 import { mineLikesFeedControllerProvider } from './profile-posts';
@@ -25,8 +26,6 @@ export function dropIfUnliked(screen: ScreenContext, { postId }: CommunityPost):
   if (!data?.liked) feedOf(screen).removePostLocally(postId);
 }
 
-/** Nobody waits longer to see a post that is there. */
-const PATIENCE_MS = 600;
 const opening = new Set<string>();
 
 /** Only what the service calls gone is gone. A bad line takes nothing away, and the way to the post says what is wrong. */
