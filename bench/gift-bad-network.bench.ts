@@ -50,20 +50,17 @@ await signIn(page, DEVICE, '13800138000', room);
 await page.getByRole('button', { name: '送礼物' }).tap();
 const gift = page.getByRole('button', { name: new RegExp(`^${GIFT}`) });
 const combo = page.getByRole('button', { name: '连击' });
-const place = await gift.boundingBox();
-if (!place) throw new Error('No gift to give');
 const before = { gifts: service.world.get(sentGifts).length, diamonds: await diamondsShown(page) };
 
 await set('faults', faults);
 const end = performance.now() + HOLD_MS;
 const goesTwice = loseNetwork(HOLD_MS / 5).then(() => loseNetwork(HOLD_MS / 3));
-await page.mouse.move(place.x + place.width / 2, place.y + place.height / 2);
 while (performance.now() < end) {
   // Where everything had to be taken back, the gift stands in the button's place again.
   if (!(await combo.isVisible())) {
     await page.mouse.up();
     await gift.tap();
-    await combo.waitFor();
+    await combo.hover();
     await page.mouse.down();
   }
   await wait(50);
