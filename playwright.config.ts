@@ -8,7 +8,7 @@ const BROADCASTS = /live-anchor|paid-room/;
 
 export default defineConfig({
   testDir: 'e2e',
-  outputDir: 'test-results/browser',
+  outputDir: `test-results/${port}/browser`,
   fullyParallel: true,
   // Of the cores that this process may use: fewer, at times, than the machine has. With half as many workers some cores would
   // idle as soon as the unit tests have ended.

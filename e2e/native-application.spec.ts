@@ -5,7 +5,7 @@ import { diamondsShown } from './gifts-shown.ts';
 import { runNativeApplication } from './native-application.ts';
 import { ownDevice, signIn, test } from './phone.ts';
 
-const scripts = new URL('../dist/app/assets/', import.meta.url);
+const scripts = new URL(`../dist/${process.env.MORVANE_E2E_PORT ?? 5180}/assets/`, import.meta.url);
 
 /** Runs in the page. Whatever would arrive on the other side as something else is an error of the page. */
 function watchTexts(): void {

@@ -3,7 +3,7 @@ import { fail, preparePackages, run, tool } from './prepare.mjs';
 
 preparePackages();
 const isDev = process.argv.includes('--dev');
-const port = Number(process.env.MORVANE_PORT ?? 5170);
+const port = Number(process.env.MORVANE_PORT || 5170);
 process.env.APP_ENV ??= 'dev';
 
 // Whoever starts it for tests may be broken off without a word, and then nobody would end it.
@@ -21,7 +21,7 @@ if (isDev) {
   void run(tool('vite'), ['--port', String(port), '--strictPort', '--clearScreen', 'false']).then((code) =>
     process.exit(code),
   );
-} else if ((await run(tool('vite'), ['build', '--logLevel', 'warn'])) !== 0) {
+} else if ((await run(tool('vite'), ['build', '--logLevel', 'warn', '--outDir', `dist/${port}`])) !== 0) {
   fail('The app could not be built.');
 }
 // Its own files only: the app's would sign out whoever tries a change there.

@@ -11,7 +11,35 @@ preparePackages();
 prepareBrowser();
 
 const words = process.argv.slice(2);
-const results = { unit: `${root}test-results/unit.json`, browser: `${root}test-results/browser.json` };
+
+/** Null where somebody else listens. */
+const listenOn = (port) =>
+  new Promise((resolve) => {
+    const server = createServer();
+    server.once('error', () => resolve(null));
+    server.listen(port, () => resolve(server));
+  });
+
+const isFree = async (port) => {
+  const server = await listenOn(port);
+  if (server) await new Promise((resolve) => server.close(resolve));
+  return server !== null;
+};
+
+/**
+ * The app under test takes this port and the two after it, but only once it is built. Until this run ends, a fourth port says
+ * to others that they are taken.
+ */
+const freePort = async (port) => {
+  const mark = await listenOn(port + 3);
+  if (mark && (await isFree(port)) && (await isFree(port + 1)) && (await isFree(port + 2))) return port;
+  mark?.close();
+  return freePort(port + 10);
+};
+
+const port = process.env.MORVANE_E2E_PORT ?? (await freePort(5180));
+const folder = `${root}test-results/${port}`;
+const results = { unit: `${folder}/unit.json`, browser: `${folder}/browser.json` };
 for (const file of Object.values(results)) rmSync(file, { force: true });
 
 const read = (file) => {
@@ -45,22 +73,11 @@ const inNode = async () => {
   await quietStep('unit tests', tool('vitest'), ['run', '--passWithNoTests', ...report, ...words]);
 };
 
-const isFree = (port) =>
-  new Promise((resolve) => {
-    const server = createServer();
-    server.once('error', () => resolve(false));
-    server.listen(port, () => server.close(() => resolve(true)));
-  });
-
-/** The app under test takes this port and the two after it. */
-const freePort = async (port) =>
-  (await isFree(port)) && (await isFree(port + 1)) && (await isFree(port + 2)) ? port : freePort(port + 10);
-
 const inChromium = async () => {
   console.log('\n── build and browser tests');
   const code = await run(tool('playwright'), ['test', '--pass-with-no-tests', ...words], {
     PLAYWRIGHT_JSON_OUTPUT_NAME: results.browser,
-    MORVANE_E2E_PORT: process.env.MORVANE_E2E_PORT ?? (await freePort(5180)),
+    MORVANE_E2E_PORT: port,
   });
   if (code !== 0) failures.push('browser tests');
 };

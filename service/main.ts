@@ -6,8 +6,9 @@ import { existsSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { PortTaken, startService } from './start-service';
 
-const builtApp = fileURLToPath(new URL('../dist/app', import.meta.url));
 const port = Number(process.env.MORVANE_PORT || 5170);
+/** Several can serve at once, each what it has built itself. */
+const builtApp = fileURLToPath(new URL(`../dist/${port}`, import.meta.url));
 const host = process.env.MORVANE_HOST || 'localhost';
 const app = process.argv.includes('--dev') ? null : builtApp;
 
