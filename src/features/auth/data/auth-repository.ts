@@ -82,8 +82,10 @@ export class AuthRepositoryImpl implements AuthRepository {
 
   async wechatAppLogin({ code }: WechatAppAuthCode): Promise<WechatAppLoginResult> {
     const failure = pick('微信登录失败', 'WeChat login failed');
+    const number = this.session.takeNumber();
     const answer = await this.api.wechatAppLogin({ code });
-    if (answer?.tokenInfo) return { user: await this.enter(answer.tokenInfo, 'wechat_user', failure) };
+    if (answer?.tokenInfo)
+      return { user: await this.enter(number, answer.tokenInfo, 'wechat_user', failure) };
     const tempUid = answer?.tempUid?.trim();
     if (!tempUid) throw new ApiException(failure);
     return { tempUid };
@@ -94,11 +96,17 @@ export class AuthRepositoryImpl implements AuthRepository {
     username: string,
     ask: () => Promise<TokenInfo | null>,
   ): Promise<User> {
-    return this.enter(await inUserWords(failure, failure, ask), username, failure);
+    const number = this.session.takeNumber();
+    return this.enter(number, await inUserWords(failure, failure, ask), username, failure);
   }
 
   /** Nothing is stored before it is known whose it is, so a sign-in that breaks off leaves the device as it was. */
-  private async enter(tokens: TokenInfo | null, username: string, failure: string): Promise<User> {
+  private async enter(
+    number: number,
+    tokens: TokenInfo | null,
+    username: string,
+    failure: string,
+  ): Promise<User> {
     const accessToken = tokens?.accessToken ?? tokens?.tokenValue;
     if (!tokens || !accessToken) throw new ApiException(failure);
     const user = await this.readUser(accessToken).catch((error) => {
@@ -106,9 +114,14 @@ export class AuthRepositoryImpl implements AuthRepository {
       return UserRecord.standIn(tokens.userId, username);
     });
     if (!tokens.refreshToken) Log.w('登录响应无 refreshToken，清除本地活动 refreshToken');
-    await this.session.begin({ accessToken, refreshToken: tokens.refreshToken }, user);
-    if (user.id !== UNKNOWN_ID) await noted(this.directory.add(user, tokens));
+    await this.begin(number, { ...tokens, accessToken }, user);
     return user;
+  }
+
+  private async begin(number: number, tokens: TokenInfo & SessionTokens, user: User): Promise<void> {
+    const { accessToken, refreshToken } = tokens;
+    if (!(await this.session.begin(number, { accessToken, refreshToken }, user))) throw accountHasChanged();
+    if (user.id !== UNKNOWN_ID) await noted(this.directory.add(user, tokens));
   }
 
   // ── the current user ──────────────────────────────────────────────────────────────────────────────────────────
@@ -157,14 +170,11 @@ export class AuthRepositoryImpl implements AuthRepository {
    * records; nobody waits for it, since it may not be there at all.
    */
   async logout(): Promise<void> {
+    const number = this.session.takeNumber();
     const accessToken = await this.session.accessToken();
     if (accessToken)
       void this.api.logout({ accessToken }).catch((error) => Log.w('服务端登出通知失败', error));
-    await this.forget();
-  }
-
-  private async forget(): Promise<void> {
-    const { user } = await this.session.clear();
+    const user = await this.session.clear(number);
     if (user) await noted(this.directory.remove(user.id));
   }
 
@@ -217,6 +227,7 @@ export class AuthRepositoryImpl implements AuthRepository {
   }
 
   async switchSavedAccount(userId: string): Promise<User> {
+    const number = this.session.takeNumber();
     const entry = await this.directory.find(userId);
     if (!entry)
       throw new ApiException(
@@ -225,8 +236,7 @@ export class AuthRepositoryImpl implements AuthRepository {
     if (!entry.refreshToken)
       throw new ApiException(pick('账号需要重新登录', 'Please sign in to this account again'));
     const { tokens, user } = await this.reopen(entry);
-    await this.session.begin(tokens, user);
-    await noted(this.directory.add(user, tokens));
+    await this.begin(number, tokens, user);
     return user;
   }
 
@@ -357,6 +367,8 @@ export class AuthRepositoryImpl implements AuthRepository {
   }
 
   async destroyAccount(code: string): Promise<void> {
+    const number = this.session.takeNumber();
+    const { user } = this.session;
     try {
       await this.api.destroyAccount({ code });
     } catch (error) {
@@ -364,7 +376,8 @@ export class AuthRepositoryImpl implements AuthRepository {
       // It may be gone all the same: then the service no longer knows the session.
       if (!isUnanswered || !(await this.isLockedOut())) throw error;
     }
-    await this.forget();
+    await this.session.clear(number);
+    if (user) await noted(this.directory.remove(user.id));
   }
 
   private async isLockedOut(): Promise<boolean> {
@@ -376,6 +389,10 @@ export class AuthRepositoryImpl implements AuthRepository {
     }
   }
 }
+
+/** Whatever was asked for was meant for another account than is signed in by now. */
+export const accountHasChanged = () =>
+  new ApiException(pick('账号已切换，请重新操作', 'The account has changed. Please try again'));
 
 const SESSION_ENDED_CODES = ['A00003', 'A00004'];
 

@@ -27,9 +27,14 @@ export interface KeptSession {
  *
  * What belongs together changes together, one change after another, whichever page of the device makes it. So a token
  * never stands beside another user's record, and a change that comes late finds a session that isn't its own.
+ *
+ * Who asks to be signed in or out takes a number first. What was asked for last holds, however late the rest is answered.
  */
 export class StoredSession {
   private readonly changes = new DeviceQueue('session');
+  private lastNumber = 0;
+  /** The newest number that has come true. */
+  private heldBy = 0;
 
   constructor(
     private readonly secrets: SecureStore,
@@ -49,9 +54,17 @@ export class StoredSession {
     return this.preferences.getObject(USER_KEY, UserRecord.fromJson);
   }
 
-  /** Takes the place of whatever session there was; when it can't be stored whole, that one stays. */
-  begin(tokens: SessionTokens, user: User): Promise<void> {
+  takeNumber(): number {
+    return ++this.lastNumber;
+  }
+
+  /**
+   * Takes the place of whatever session there was; when it can't be stored whole, that one stays. Answers false when
+   * something newer holds.
+   */
+  begin(number: number, tokens: SessionTokens, user: User): Promise<boolean> {
     return this.changes.add(async () => {
+      if (number < this.heldBy) return false;
       const before = await this.readNow();
       try {
         await this.write({ ...tokens, user });
@@ -59,6 +72,8 @@ export class StoredSession {
         await this.write(before).catch((failure) => Log.e('账号切换本地回滚失败', failure));
         throw error;
       }
+      this.heldBy = number;
+      return true;
     });
   }
 
@@ -90,12 +105,14 @@ export class StoredSession {
     });
   }
 
-  /** Answers what there was. */
-  clear(): Promise<KeptSession> {
+  /** Answers whose session has ended. Without a number nobody has asked for it, and a sign-in under way still counts. */
+  clear(number = this.heldBy): Promise<User | null> {
     return this.changes.add(async () => {
-      const before = await this.readNow();
+      if (number < this.heldBy) return null;
+      const { user } = this;
       await this.write({ accessToken: null, refreshToken: null, user: null });
-      return before;
+      this.heldBy = number;
+      return user;
     });
   }
 

@@ -196,6 +196,38 @@ it('a change of profile that is confirmed late stays with its own account', asyn
   expect((await repository.getCurrentUser())?.signature ?? null).toBeNull();
 });
 
+type Phone = Awaited<ReturnType<typeof phone>>;
+const signInAs = async (name: string, { auth, repository }: Phone) =>
+  auth.enter(await repository.passwordLogin(name, 'x'));
+
+it.each<[string, Call, (phone: Phone) => Promise<unknown>]>([
+  ['switch', 'refreshDeviceSession', ({ auth }) => auth.switchSavedAccount('anna')],
+  ['sign-in', 'getUserInfo', (phone) => signInAs('dora', phone)],
+  ['deletion', 'destroyAccount', ({ auth }) => auth.destroyAccount('1234')],
+  ['switch after a deletion', 'refreshDeviceSession', ({ auth }) => auth.destroyAccount('1234')],
+])('a %s that is answered late takes the place of nobody who has signed in since', async (_, call, begin) => {
+  const device = await phone('anna', 'ben');
+  const late = device.hold(call);
+  const begun = begin(device).catch(() => {});
+  await late.reached;
+  await signInAs('cora', device);
+  late.release();
+  await begun;
+  await settle();
+  expect(await device.signedIn()).toEqual(all('cora'));
+});
+
+it('a sign-in that is answered after a sign-out signs nobody in', async () => {
+  const device = await phone('anna');
+  const late = device.hold('getUserInfo');
+  const begun = signInAs('ben', device);
+  await late.reached;
+  await device.auth.logout();
+  late.release();
+  await expect(begun).rejects.toThrow();
+  expect(await device.signedIn()).toEqual([null, null, 'nobody']);
+});
+
 it('of two switches at once one is made', async () => {
   const { auth, signedIn, told } = await phone('anna', 'ben', 'cora');
   await Promise.all([auth.switchSavedAccount('anna'), auth.switchSavedAccount('ben')]);

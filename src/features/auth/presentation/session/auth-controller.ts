@@ -13,7 +13,6 @@ import { globalErrorProvider } from '@/core/errors/global-error';
 import { pick } from '@/core/l10n/pick';
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { Log } from '@/core/log/log';
-import { ApiException } from '@/core/network/api-exception';
 import { authStepProvider } from '@/core/network/auth-step';
 import { NetworkException } from '@/core/network/network-exception';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
@@ -38,7 +37,7 @@ import { LoginRoute } from '@/shared/routes/auth-routes';
 import { HomeRoute } from '@/shared/routes/home-routes';
 import { MineAccountSwitchingRoute } from '@/shared/routes/settings-routes';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { authRepositoryProvider, isSessionEnded } from '../../data/auth-repository';
+import { accountHasChanged, authRepositoryProvider, isSessionEnded } from '../../data/auth-repository';
 import { USER_KEY } from '../../data/stored-session';
 
 const REFRESH_MS = 10 * 60_000;
@@ -168,11 +167,10 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     await this.during('deletion', async () => {
       if (!(await this.isAnybodyHere())) return;
       // Asked for during a switch of account, it must never meet the account that was switched to.
-      if (this.state.data?.id !== owner)
-        throw new ApiException(pick('账号已切换，请重新操作', 'The account has changed. Please try again'));
+      if (this.state.data?.id !== owner) throw accountHasChanged();
       await this.repository.destroyAccount(smsCode);
       this.change = 'switch';
-      await this.enterLatestAccount();
+      await this.enterLatestAccount(owner);
       if (owner) void forgetAccount(this.container, owner);
     }).catch(async (error) => {
       Log.e('destroy account failed', error);
@@ -183,7 +181,10 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     });
   }
 
-  private async enterLatestAccount(): Promise<void> {
+  private async enterLatestAccount(deleted: string | undefined): Promise<void> {
+    // Somebody may sign in before the service has answered, and stays.
+    const isOver = () => this.state.data?.id !== deleted;
+    if (isOver()) return;
     try {
       const [latest] = await this.repository.getSavedAccounts();
       if (latest) {
@@ -194,6 +195,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     } catch (error) {
       Log.w('注销后切换其它账号失败，跳转登录', error);
     }
+    if (isOver()) return;
     this.changeTo(null);
     this.router.go(LoginRoute.to({}));
   }
