@@ -257,6 +257,8 @@ describe('Saved accounts', () => {
       (id) => events.push(id ?? 'guest'),
     );
     await phone.signIn(ANNA);
+    // Who signs in over themselves keeps theirs.
+    await phone.signIn(ANNA);
     await phone.signIn(BEN);
     await phone.auth.switchSavedAccount(idOf(ANNA) ?? '');
     await phone.auth.logout();

@@ -303,12 +303,14 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
   /** Another user from now on, or nobody. */
   private changeTo(user: User | null): void {
     this.beginSession();
-    // Asked for first, so that it never ends the session of the next user, who is told by what follows.
-    void this.logoutIm();
     this.become(user);
   }
 
   private become(user: User | null): void {
+    const { data: before } = this.state;
+    // Asked for first, so that it never ends the session of the next user, who is told by what follows. Whoever signs in
+    // over themselves keeps theirs: nobody would begin another.
+    if (before !== undefined && before?.id !== user?.id) void this.logoutIm();
     this.state = AsyncValue.data(user);
     this.container.handle(mutedProfileIdsProvider).hydrateFromStorage();
   }
