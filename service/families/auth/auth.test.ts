@@ -265,6 +265,30 @@ describe('Saved accounts', () => {
     expect(events).toEqual(['end', idOf(ANNA), 'end', idOf(BEN), 'end', idOf(ANNA), 'end', 'guest']);
   });
 
+  it('never act for each other, however long the phone takes to store the next one', async () => {
+    const phone = open();
+    await phone.signIn(ANNA);
+    await phone.signIn(BEN);
+    const [isReached, go] = [deferred<void>(), deferred<void>()];
+    const { secrets } = phone.memory;
+    const write = secrets.write.bind(secrets);
+    // By then Anna's access token is there.
+    vi.spyOn(secrets, 'write').mockImplementation(async (key, value) => {
+      if (key === 'refresh_token') {
+        isReached.resolve();
+        await go.promise;
+      }
+      await write(key, value);
+    });
+    const switched = phone.auth.switchSavedAccount(idOf(ANNA) ?? '');
+    await isReached.promise;
+    const asked = refusal(phone.askWhoIAm());
+    go.resolve();
+    expect(await asked).toBe('Request cancelled');
+    await switched;
+    expect(await phone.askWhoIAm()).toBe(idOf(ANNA));
+  });
+
   it('are gone when somebody signs out, who never waits for the service', async () => {
     const phone = open({ meet: (path) => (path === '/logOut' ? new Promise(() => {}) : undefined) });
     const listed = async () =>

@@ -54,6 +54,7 @@ class World {
     expireLocalSessionDueToAuthFailure: vi.fn(async () => this.signOut()),
     isAccountSwitching: () => this.isSwitching,
     currentUserId: () => this.userId,
+    isSessionOf: async () => true,
   } satisfies AuthNetworkBindings;
 
   readonly client: ApiHttpClient;

@@ -14,4 +14,6 @@ export interface AuthNetworkBindings {
   isAccountSwitching(): boolean;
   /** The signed-in user, or null while none is known. May change only after that user's tokens are stored. */
   currentUserId(): string | null;
+  /** Whether the token that is stored is that user's. While it changes, the answer waits. */
+  isSessionOf(userId: string): Promise<boolean>;
 }

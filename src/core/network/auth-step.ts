@@ -4,7 +4,7 @@
  * - Only the service's own addresses ever see the token. It is read for every attempt, so a new one counts at once.
  * - Requests that are refused together cause one refresh, and each is sent once more with the new token. One that comes
  *   back refused when the refresh is over needs no second one.
- * - A request made for one user is never sent again with another's token, and never ends another's session.
+ * - A request made for one user is never sent with another's token, and never ends another's session.
  * - A session that can't be renewed is ended on this device. Who caused that waits for it, but not for long.
  */
 import { SingleFlight } from '../async/single-flight';
@@ -59,7 +59,9 @@ export class AuthStep {
       if (userId !== null) throw new NetworkException('The session can’t be read');
       return null;
     });
-    if (before && !this.isStillFor(before.userId)) throw NetworkException.cancelled();
+    // The next user's token is there before anybody is told of them.
+    const isOthers = userId !== null && this.bindings && !(await this.bindings.isSessionOf(userId));
+    if (isOthers || (before && !this.isStillFor(before.userId))) throw NetworkException.cancelled();
     exchange.session = { userId, token };
     return token ? { authorization: token } : {};
   };

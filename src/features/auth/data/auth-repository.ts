@@ -130,6 +130,10 @@ export class AuthRepositoryImpl implements AuthRepository {
     return (await this.session.accessToken()) !== null;
   }
 
+  isSessionOf(userId: string): Promise<boolean> {
+    return this.session.belongsTo(userId);
+  }
+
   async getCurrentUser({ forceRefresh = false } = {}): Promise<User | null> {
     const { accessToken, user: stored } = await this.session.read();
     if (!accessToken) return null;

@@ -54,6 +54,11 @@ export class StoredSession {
     return this.preferences.getObject(USER_KEY, UserRecord.fromJson);
   }
 
+  /** Whether it is this user's. While it changes, the answer waits. */
+  async belongsTo(userId: string): Promise<boolean> {
+    return this.user?.id === userId || !isAnother((await this.read()).user, userId);
+  }
+
   takeNumber(): number {
     return ++this.lastNumber;
   }
@@ -90,8 +95,7 @@ export class StoredSession {
   update(user: User): Promise<boolean> {
     return this.changes.add(async () => {
       const { accessToken, user: known } = await this.readNow();
-      const isAnother = known !== null && ![UNKNOWN_ID, user.id].includes(known.id);
-      if (!accessToken || isAnother) return false;
+      if (!accessToken || isAnother(known, user.id)) return false;
       await this.writeUser(user);
       return true;
     });
@@ -151,4 +155,9 @@ export class StoredSession {
     if (!(await this.preferences.setObject(USER_KEY, user, UserRecord.toJson)))
       throw new Error('The user could not be stored');
   }
+}
+
+/** Nobody is another than a user of whom nothing could be read yet. */
+function isAnother(known: User | null, userId: string): boolean {
+  return known !== null && known.id !== userId && ![known.id, userId].includes(UNKNOWN_ID);
 }

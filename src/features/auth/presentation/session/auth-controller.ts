@@ -83,6 +83,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
       expireLocalSessionDueToAuthFailure: () => this.expireLocalSessionDueToAuthFailure(),
       isAccountSwitching: () => this.isAccountSwitching,
       currentUserId: () => this.state.data?.id ?? null,
+      isSessionOf: (userId) => repository.isSessionOf(userId),
     });
     void this.reload();
   }
@@ -330,8 +331,11 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
 
   /** Another page of this device has changed who is signed in, or what is known of them. */
   private async followOtherPage(): Promise<void> {
-    const user = await this.repository.getCurrentUser();
-    if (this.change) return;
+    let user: User | null;
+    do {
+      await this.changeEnds;
+      user = await this.repository.getCurrentUser();
+    } while (this.change);
     if (user?.id === this.state.data?.id) this.become(user);
     else this.changeTo(user);
   }
