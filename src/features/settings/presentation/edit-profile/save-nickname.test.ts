@@ -59,7 +59,7 @@ function open({ price, balance = 0, refusal }: Scene) {
   container.listen(nicknameModifyQuotaControllerProvider, () => {});
   const look = () => container.handle(nicknameModifyQuotaControllerProvider).refresh();
   const save = () => saveNickname(container, 'Ann').catch((error: Error) => error.constructor.name);
-  return { look, save, changes, service };
+  return { look, save, changes, service, signIn };
 }
 
 const sent = (usesCard: boolean) => [['Ann', usesCard]];
@@ -90,6 +90,16 @@ it('takes no diamonds for a change that the page has called free', async () => {
   const { save, changes } = open({ price: { nextPayType: 'diamond' }, balance: 5000 });
   expect([await save(), changes]).toEqual(['ApiException', []]);
   expect([await save(), changes]).toEqual([true, sent(false)]);
+});
+
+it('names nobody who has signed in before it was sent, and takes none of their diamonds', async () => {
+  const scene = { price: { nextPayType: 'diamond' }, balance: 5000 } as const;
+  const { look, save, changes, service, signIn } = open(scene);
+  await look();
+  service.isReachable = false;
+  const saved = save();
+  signIn({ ...anna, id: '8' });
+  expect([await saved, changes]).toEqual(['ApiException', []]);
 });
 
 it('pays once for a name, though the answer gets lost', async () => {

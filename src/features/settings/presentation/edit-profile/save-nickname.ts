@@ -5,6 +5,7 @@ import { isRefusal } from '@/core/network/refusal';
 import type { Container } from '@/core/state/container';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { currentUserActionsProvider } from '@/shared/account/current-user-actions';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { refreshDiamondBalance } from '@/shared/asset/diamond-balance';
 import { NicknameModifyQuota } from '../../domain/nickname-modify-quota';
 import { nicknameModifyQuotaControllerProvider } from './nickname-modify-quota-controller';
@@ -17,6 +18,7 @@ export const notChanged = (): string =>
  * when the user has too few diamonds.
  */
 export async function saveNickname(container: Container, name: string): Promise<boolean> {
+  const owner = container.read(currentUserIdProvider);
   const quotas = container.handle(nicknameModifyQuotaControllerProvider);
   const told = NicknameModifyQuota.requiredDiamonds(quotas.state);
   // Perhaps only the answer to the last attempt was lost.
@@ -30,6 +32,8 @@ export async function saveNickname(container: Container, name: string): Promise<
       pick('本次修改的费用有变，请确认后再保存', 'The price has changed. Please check it and save again'),
     );
   if (diamonds > 0 && (await refreshDiamondBalance(container)) < diamonds) return false;
+  // Somebody else may have signed in meanwhile.
+  if (container.read(currentUserIdProvider) !== owner) throw new ApiException(notChanged());
   try {
     await container.read(currentUserActionsProvider).changeNickname(name, price.nextPayType === 'card');
   } catch (error) {
