@@ -9,8 +9,8 @@ export interface AuthNetworkBindings {
    * which waits for it.
    */
   refreshCurrentDeviceSession(refused: string | null): Promise<void>;
-  /** Ends when the local logout is under way. */
-  expireLocalSessionDueToAuthFailure(): Promise<void>;
+  /** Ends when the local logout of the session with this token is under way. */
+  expireLocalSessionDueToAuthFailure(refused: string | null): Promise<void>;
   isAccountSwitching(): boolean;
   /** The signed-in user, or null while none is known. May change only after that user's tokens are stored. */
   currentUserId(): string | null;

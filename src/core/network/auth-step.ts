@@ -87,7 +87,7 @@ export class AuthStep {
     if (!this.isStillFor(session.userId)) return 'reject';
     // A guest's request may find that somebody has signed in since.
     if (!isRenewed && isLeader && (await this.storedToken()) === session.token)
-      await this.endSession(bindings);
+      await this.endSession(bindings, session.token);
     if (!isRenewed || !isRefused) return 'reject';
     exchange.isReplay = true;
     return 'again';
@@ -148,11 +148,11 @@ export class AuthStep {
     return 'networkExhausted';
   }
 
-  private async endSession(bindings: AuthNetworkBindings): Promise<void> {
+  private async endSession(bindings: AuthNetworkBindings, refused: string | null): Promise<void> {
     if (this.isEndingSession) return Log.w('软退出已触发，跳过重复调用');
     this.isEndingSession = true;
     try {
-      await withTimeOut(bindings.expireLocalSessionDueToAuthFailure(), LOGOUT_LIMIT_MS);
+      await withTimeOut(bindings.expireLocalSessionDueToAuthFailure(refused), LOGOUT_LIMIT_MS);
     } catch (error) {
       Log.e('执行会话软退出异常', error);
     } finally {

@@ -182,9 +182,12 @@ export class AuthRepositoryImpl implements AuthRepository {
     if (user) await noted(this.directory.remove(user.id));
   }
 
-  /** The account stays in the directory, and can be gone back to. */
-  async clearActiveSessionLocally(): Promise<void> {
-    await this.session.clear();
+  /**
+   * Ends the session of the token that was refused, or whatever there is. Answers false when that has a new one by now.
+   * The account stays in the directory, and can be gone back to.
+   */
+  clearActiveSessionLocally(refused: string | null): Promise<boolean> {
+    return this.session.drop(({ accessToken }) => refused === null || accessToken === refused);
   }
 
   // ── keeping the session going ─────────────────────────────────────────────────────────────────────────────────
@@ -371,8 +374,7 @@ export class AuthRepositoryImpl implements AuthRepository {
   }
 
   async destroyAccount(code: string): Promise<void> {
-    const number = this.session.takeNumber();
-    const { user } = this.session;
+    const { user: owner } = this.session;
     try {
       await this.api.destroyAccount({ code });
     } catch (error) {
@@ -380,8 +382,8 @@ export class AuthRepositoryImpl implements AuthRepository {
       // It may be gone all the same: then the service no longer knows the session.
       if (!isUnanswered || !(await this.isLockedOut())) throw error;
     }
-    await this.session.clear(number);
-    if (user) await noted(this.directory.remove(user.id));
+    await this.session.drop(({ user }) => user?.id === owner?.id);
+    if (owner) await noted(this.directory.remove(owner.id));
   }
 
   private async isLockedOut(): Promise<boolean> {

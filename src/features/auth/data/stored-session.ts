@@ -109,14 +109,26 @@ export class StoredSession {
     });
   }
 
-  /** Answers whose session has ended. Without a number nobody has asked for it, and a sign-in under way still counts. */
-  clear(number = this.heldBy): Promise<User | null> {
+  /** Answers whose session has ended. */
+  clear(number: number): Promise<User | null> {
     return this.changes.add(async () => {
       if (number < this.heldBy) return null;
       const { user } = this;
-      await this.write({ accessToken: null, refreshToken: null, user: null });
+      await this.write(nobody);
       this.heldBy = number;
       return user;
+    });
+  }
+
+  /**
+   * The session that is meant is no good any more. Answers false when another has taken its place, which stays. Whoever is
+   * signing in still gets in.
+   */
+  drop(isMeant: (session: KeptSession) => boolean): Promise<boolean> {
+    return this.changes.add(async () => {
+      if (!isMeant(await this.readNow())) return false;
+      await this.write(nobody);
+      return true;
     });
   }
 
@@ -156,6 +168,8 @@ export class StoredSession {
       throw new Error('The user could not be stored');
   }
 }
+
+const nobody: KeptSession = { accessToken: null, refreshToken: null, user: null };
 
 /** Nobody is another than a user of whom nothing could be read yet. */
 function isAnother(known: User | null, userId: string): boolean {

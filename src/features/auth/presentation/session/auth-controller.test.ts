@@ -217,6 +217,28 @@ it.each<[string, Call, (phone: Phone) => Promise<unknown>]>([
   expect(await device.signedIn()).toEqual(all('cora'));
 });
 
+it('a deletion leaves in peace who was signing in when it was asked for', async () => {
+  const device = await phone('ben');
+  const [profile, deletion] = [device.hold('getUserInfo'), device.hold('destroyAccount')];
+  const entering = signInAs('cora', device);
+  await profile.reached;
+  const deleting = device.auth.destroyAccount('1234');
+  await deletion.reached;
+  profile.release();
+  await entering;
+  deletion.release();
+  await deleting;
+  expect(await device.signedIn()).toEqual(all('cora'));
+});
+
+it('a token that was refused ends no session that has a new one by now', async () => {
+  const { auth, repository, secrets, signedIn } = await phone('anna');
+  const refused = await secrets.read('auth_token');
+  await repository.refreshCurrentDeviceSession();
+  await auth.expireLocalSessionDueToAuthFailure(refused);
+  expect(await signedIn()).toEqual(all('anna'));
+});
+
 it('a sign-in that is answered after a sign-out signs nobody in', async () => {
   const device = await phone('anna');
   const late = device.hold('getUserInfo');

@@ -80,7 +80,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     this.container.handle(authStepProvider).bind({
       resolveActiveRefreshToken: () => repository.resolveActiveRefreshToken(),
       refreshCurrentDeviceSession: (refused) => repository.refreshCurrentDeviceSession(refused),
-      expireLocalSessionDueToAuthFailure: () => this.expireLocalSessionDueToAuthFailure(),
+      expireLocalSessionDueToAuthFailure: (refused) => this.expireLocalSessionDueToAuthFailure(refused),
       isAccountSwitching: () => this.isAccountSwitching,
       currentUserId: () => this.state.data?.id ?? null,
       isSessionOf: (userId) => repository.isSessionOf(userId),
@@ -147,18 +147,21 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
   }
 
   /** The session can't be renewed. The account stays among those that can be gone back to, by a new sign-in. */
-  async expireLocalSessionDueToAuthFailure(): Promise<void> {
+  async expireLocalSessionDueToAuthFailure(refused: string | null = null): Promise<void> {
     if (this.change === 'switch') return Log.w('账号切换进行中，跳过会话软退出(refresh 不可续期)');
     if (this.change) return Log.w('会话软退出已在进行中，跳过重复调用(refresh 不可续期)');
     await this.during('expiry', async () => {
       if (!(await this.isAnybodyHere())) return;
       Log.i('开始会话软退出（refresh 不可续期）');
-      const cleared = this.repository.clearActiveSessionLocally();
+      const clearing = this.repository.clearActiveSessionLocally(refused);
+      const isOver = await withTimeOut(clearing, CLEARING_LIMIT_MS).catch((error) => {
+        Log.e('软退出清除本地会话失败', error);
+        return true;
+      });
+      if (!isOver) return;
       this.changeTo(null);
       this.router.go(LoginRoute.to({}));
       MvToast.show(null, pick('登录已过期', 'Login expired'), { type: 'error' });
-      // Who has asked waits for the way to the login page, and for no more.
-      withTimeOut(cleared, CLEARING_LIMIT_MS).catch((error) => Log.e('软退出清除本地会话失败', error));
     });
   }
 
