@@ -63,6 +63,7 @@ describe('The signed-in user', () => {
     await bindings();
     expect(getSocialAccountBindings).toHaveBeenCalledTimes(1);
     signIn(ben);
+    expect(container.read(currentUserSocialAccountBindingsProvider).data).toBeUndefined();
     await bindings();
     expect(getSocialAccountBindings).toHaveBeenCalledTimes(2);
   });

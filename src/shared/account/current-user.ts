@@ -95,6 +95,7 @@ export const currentUserSocialAccountBindingsProvider = provideAsync<SocialAccou
     if (!isSignedIn) return { wechatApp: unbound, appleApp: unbound };
     return ref.handle(authRepositoryProvider).getSocialAccountBindings();
   },
+  { of: 'account' },
 );
 
 function asFarAsKnown<T>(state: AsyncValue<User | null>, take: (user: User | null) => T): AsyncValue<T> {
