@@ -7,6 +7,7 @@ import { pick } from '@/core/l10n/pick';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
 import { currentUserActionsProvider } from '@/shared/account/current-user-actions';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { forOneUser } from '@/shared/account/for-one-user';
 import { authRepositoryProvider } from '@/shared/ports/auth';
 import type { SetPasswordVerifyCodeArgs } from '@/shared/routes/settings-routes';
@@ -43,8 +44,11 @@ const VerifyCode = forOneUser(function VerifyCode({
 
   const [isSubmitting, submit] = useOneAtATime(async () => {
     const { container } = screen;
+    const owner = container.read(currentUserIdProvider);
     try {
       const checkFlag = await container.read(authRepositoryProvider).checkUpdatePwdSms(mobile, code);
+      // A new password signs in anew: whoever has taken over meanwhile stays.
+      if (container.read(currentUserIdProvider) !== owner) return;
       await container.read(currentUserActionsProvider).updatePassword(checkFlag, mobile, password);
     } catch (error) {
       return sayInDialog(
