@@ -54,7 +54,7 @@ export interface ImService extends Pick<ImListeners, keyof ImListeners> {
   /** Ends when the cloud has the message; fails when it refuses it. */
   sendTextPayload(channelId: string, channelType: number, payload: string): Promise<void>;
   sendLiveRoomTextWithViewerMeta(text: ImRoomText): Promise<void>;
-  /** Answers whether the user is in the room's group afterwards. */
+  /** Answers whether the user is in the room's group afterwards. Until they leave, each new session brings them there. */
   joinLiveTransportChannel(groupId: string): Promise<boolean>;
   leaveLiveTransportChannel(groupId: string): Promise<void>;
   /** To the user's other devices. `isStillValid` is asked again before each step. */

@@ -109,6 +109,19 @@ test('a room that was left while the user was still coming in is left', async ()
   expect(calls.slice(-2)).toEqual(['quitGroup', 'quitGroup']);
 });
 
+test('a room that was left while a new session was bringing the user back is left', async () => {
+  const { im, calls, keep, signIn, tell } = await open();
+  await signIn();
+  await im.joinLiveTransportChannel('G');
+  tell('userSigExpired');
+  const goOn = keep('joinGroup');
+  await signIn();
+  await im.leaveLiveTransportChannel('G');
+  goOn();
+  await clock.pass(0);
+  expect(calls.slice(-3)).toEqual(['joinGroup', 'quitGroup', 'quitGroup']);
+});
+
 test('a sign-out waits for no room, and what comes after it is nobody’s', async () => {
   const { im, calls, statuses, keep, signIn, tell } = await open();
   await signIn();

@@ -33,7 +33,7 @@ export class TencentImService extends ImListeners implements ImService {
   private readonly start: TencentImStart;
   private readonly session: TencentImLogin;
   private readonly joinedLog = new JoinedGroupLog();
-  /** Of the rooms in which the user is, or is coming in. */
+  /** Of the rooms in which the user wants to be. */
   private readonly groups = new Set<string>();
 
   private readonly refreshConversations = freshReadings(() => this.readConversations());
@@ -100,7 +100,7 @@ export class TencentImService extends ImListeners implements ImService {
   /** A new session is in no room's group, though the user may still be in the room. */
   private async joinAgain(): Promise<void> {
     try {
-      for (const groupId of this.groups) await this.rooms.join(groupId);
+      for (const groupId of this.groups) await this.enter(groupId);
     } catch (error) {
       Log.e('[TencentImService] 重新登录后进群失败', error);
     }
@@ -185,20 +185,18 @@ export class TencentImService extends ImListeners implements ImService {
     const groupId = channelId.trim();
     if (!groupId) return false;
     this.groups.add(groupId);
-    let isIn = false;
-    try {
-      isIn = await this.rooms.join(groupId);
-    } finally {
-      if (!isIn) this.groups.delete(groupId);
-    }
-    if (!isIn) return false;
-    if (!this.groups.has(groupId)) {
-      // Whoever has left meanwhile has perhaps only now come in.
-      void this.rooms.leave(groupId);
-      return false;
-    }
+    if (!(await this.enter(groupId))) return false;
     this.joinedLog.begin(groupId);
     return true;
+  }
+
+  private async enter(groupId: string): Promise<boolean> {
+    try {
+      return (await this.rooms.join(groupId)) && this.groups.has(groupId);
+    } finally {
+      // Whoever has left meanwhile has perhaps only now come in.
+      if (!this.groups.has(groupId)) void this.rooms.leave(groupId);
+    }
   }
 
   async leaveLiveTransportChannel(channelId: string): Promise<void> {
