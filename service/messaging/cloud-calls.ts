@@ -3,7 +3,7 @@ import { type ImSdkConversation, type ImSdkMessage, imSdkCodes } from '@/host/ch
 import { tellCounts } from '../families/live/live-room-news';
 import type { Service } from '../service';
 import { doneRequests } from '../world/done-requests';
-import { broadcasts, enter } from '../world/live/broadcasts';
+import { type Broadcast, broadcasts, enter, leave } from '../world/live/broadcasts';
 import { cloudGroups } from '../world/messaging/cloud-groups';
 import {
   type ChatMessage,
@@ -109,6 +109,7 @@ export const cloudCalls: Readonly<Record<string, Call>> = {
     if (session.service.world.get(cloudGroups).ownerOf(groupId) === session.personId)
       throw new CloudError('the owner stays', imSdkCodes.ownerStays);
     session.ignore(groupId);
+    goAway(session, groupId);
   },
 };
 
@@ -147,13 +148,24 @@ function send(session: CloudSession, args: JsonObjectReader): ImSdkMessage {
 
 /** A phone that had been away for too long hears its room again: whoever holds it is there, and may give something. */
 function comeBack({ personId, line, service }: CloudSession, groupId: string): void {
-  const all = service.world.get(broadcasts).all();
-  const broadcast = all.find(({ room }) => room.channelId === groupId);
+  const broadcast = broadcastIn(service, groupId);
   if (!broadcast?.viewers.has(personId)) return;
   const wasThere = broadcast.audience.has(personId);
   enter(broadcast, personId, line.device);
   if (!wasThere) tellCounts(service, broadcast);
 }
+
+/** Whoever is let in and leaves at once may be signed off by the service before the cloud hears that they have come. */
+function goAway({ personId, line, service }: CloudSession, groupId: string): void {
+  const broadcast = broadcastIn(service, groupId);
+  if (broadcast && leave(broadcast, personId, line.device)) tellCounts(service, broadcast);
+}
+
+const broadcastIn = ({ world }: Service, groupId: string): Broadcast | undefined =>
+  world
+    .get(broadcasts)
+    .all()
+    .find(({ room }) => room.channelId === groupId);
 
 /** For one side only. */
 function clear(session: CloudSession, userId: string): void {

@@ -289,7 +289,8 @@ describe('Nobody but the service', () => {
     const data = JSON.stringify({ content: '您的试看已结束，请购票继续观看', type: 1001 });
     for (const from of [cloudIdOf(malloryId), 'administrator'])
       sendOverCloud(service.hub, { to: channelId, kind: 'mv_live', data, from });
-    await expect.poll(() => texts.map(({ isFromService }) => isFromService)).toEqual([false, true]);
+    const heard = () => texts.filter(({ payload }) => payload === data);
+    await expect.poll(() => heard().map(({ isFromService }) => isFromService)).toEqual([false, true]);
   });
 });
 
@@ -297,7 +298,9 @@ it('Whoever speaks in a room does so in their own name, and no faster than a han
   const [anna, mallory] = [await signedIn(annaId), await signedIn(malloryId)];
   const { channelId = '' } = service.world.get(broadcasts).all()[0]?.room ?? {};
   const heard: ImRawMessage[] = [];
-  anna.im.addOnMsgInsertedListener('test', (message) => heard.push(message));
+  anna.im.addOnMsgInsertedListener('test', (message) => {
+    if (!message.isFromService) heard.push(message);
+  });
   for (const { im } of [anna, mallory]) await im.joinLiveTransportChannel(channelId);
   const forged = { nickname: '主播', profile_id: malloryId, user_level: 99, badge_url: '/gold.png' };
   const say = (content: string) =>

@@ -302,6 +302,9 @@ it('A viewer whose phone stays away for half a minute has left the room, until i
   const groupId = service.world.get(rooms).get(anchor.id)?.channelId;
   cloudCalls.joinGroup?.(session, new JsonObjectReader({ groupId }));
   expect(isThere()).toBe(true);
+  // Its sign-off may have come first, over another line.
+  cloudCalls.quitGroup?.(session, new JsonObjectReader({ groupId }));
+  expect(isThere()).toBe(false);
   await phone.runtime.stop(started);
 });
 
