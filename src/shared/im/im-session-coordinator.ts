@@ -166,7 +166,8 @@ export class ImSessionCoordinator implements IImSessionCoordinator {
   /** Runs in its turn, unless the session in which it was asked for ends before: then it fails at once. */
   private inSession<T>(work: () => Promise<T>): Promise<T> {
     const { end } = this;
-    return Promise.race([this.turns.take(() => Promise.race([work(), end.promise])), end.promise]);
+    const run = () => (end === this.end ? Promise.race([work(), end.promise]) : end.promise);
+    return Promise.race([this.turns.take(run), end.promise]);
   }
 
   private async ensure(timeOutMs: number): Promise<ImSessionCredentials> {
