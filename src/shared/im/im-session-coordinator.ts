@@ -2,6 +2,7 @@ import { type Deferred, deferred } from '@/core/async/deferred';
 import { TimeOutError, withTimeOut } from '@/core/async/time-out';
 import { Log } from '@/core/log/log';
 import { type WuKongImApi, wuKongImApiProvider } from '@/core/network/api/im/wu-kong-im-api';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { provide } from '@/core/state/provider';
 import { imSdkCodes } from '@/host/channels/im-sdk';
 import type { ImCommand } from './im-command';
@@ -59,6 +60,8 @@ export class ImSessionCoordinator implements IImSessionCoordinator {
   private pendingUid: string | null = null;
   private isConnected = false;
   private isLive = false;
+  /** Somebody has asked for a session, and neither a sign-out nor another phone has ended it since. */
+  private isWanted = false;
   private epoch = 0;
   /** Fails with the next sign-out, and with it whatever waits. */
   private end = ending();
@@ -147,6 +150,16 @@ export class ImSessionCoordinator implements IImSessionCoordinator {
     }
   }
 
+  /** What the network has kept from standing is made now: not everybody who hears by it would ask again. */
+  async networkIsBack(): Promise<void> {
+    if (!this.isWanted || this.activeUid !== null) return;
+    try {
+      await this.ensureUserSession();
+    } catch (error) {
+      Log.w('[ImSessionCoordinator] 网络恢复后登录失败', error);
+    }
+  }
+
   addMessageListener(key: string, hear: (message: ImMessage) => void): void {
     this.im.addMessageListener(key, hear);
   }
@@ -172,6 +185,7 @@ export class ImSessionCoordinator implements IImSessionCoordinator {
 
   private async ensure(timeOutMs: number): Promise<ImSessionCredentials> {
     const { epoch } = this;
+    this.isWanted = true;
     const known = this.credentials && isReusable(this.credentials) ? this.credentials : null;
     if (known && this.hasActiveUserSession && this.activeUid === known.uid) return known;
     const credentials = known ?? ImSessionCredentials.fromJson(await this.api.registerOrLogin());
@@ -231,6 +245,7 @@ export class ImSessionCoordinator implements IImSessionCoordinator {
   }
 
   private forgetSession(): void {
+    this.isWanted = false;
     [this.credentials, this.activeUid, this.pendingUid, this.isConnected] = [null, null, null, false];
   }
 }
@@ -243,6 +258,13 @@ function ending(): Deferred<never> {
 
 export const imSessionCoordinatorProvider = provide<IImSessionCoordinator>(
   'imSessionCoordinatorProvider',
-  (ref) => new ImSessionCoordinator(ref.handle(imServiceProvider), ref.handle(wuKongImApiProvider)),
+  (ref) => {
+    const coordinator = new ImSessionCoordinator(
+      ref.handle(imServiceProvider),
+      ref.handle(wuKongImApiProvider),
+    );
+    ref.listen(networkReachabilityRecoveryProvider, () => void coordinator.networkIsBack());
+    return coordinator;
+  },
   { keep: 'app' },
 );
