@@ -104,8 +104,13 @@ export class TencentImC2c {
     return [];
   }
 
-  /** Answers the message as the other side gets it. */
-  async sendPayload(payload: string, receiver: string, userId: string): Promise<ImRawMessage> {
+  /** Answers the message as the other side gets it. Another sign-in between the two steps stops it. */
+  async sendPayload(
+    payload: string,
+    receiver: string,
+    userId: string,
+    canSend: () => boolean,
+  ): Promise<ImRawMessage> {
     const [peer, data] = [ImC2cPeerId.toTencentPeer(receiver), payload.trim()];
     if (!peer || !data) throw new TypeError('C2C 发送：receiver / payload 不能为空');
     const custom = { data, description: PROTOCOL_MESSAGE, extension: 'json' };
@@ -113,6 +118,7 @@ export class TencentImC2c {
     const id = created.data?.id;
     if (created.code !== 0 || !id)
       throw new Error(`创建腾讯 IM 消息失败 code=${created.code} desc=${created.desc}`);
+    if (!canSend()) throw new Error('腾讯 IM C2C 发送失败：登录已失效');
     const sent = await this.sdk.invoke(imSdkChannel, 'sendMessage', { id, receiver: peer, groupId: '' });
     if (sent.code !== 0) throw new Error(`腾讯 IM C2C 发送失败 code=${sent.code} desc=${sent.desc}`);
     if (!sent.data) return this.door.read(unconfirmed(id, userId, peer, data));

@@ -78,6 +78,18 @@ test('a message that is on its way while somebody asks for the session again is 
   expect(heard).toEqual(['hi']);
 });
 
+test('what one account has written goes out in no other’s name', async () => {
+  const { im, calls, keep, signIn } = await open();
+  await signIn();
+  const goOn = keep('createCustomMessage');
+  const sending = im.sendTextPayload('0_2', 1, 'hi');
+  void im.logout();
+  await signIn('u_3');
+  goOn();
+  await expect(sending).rejects.toThrow();
+  expect(calls).not.toContain('sendMessage');
+});
+
 test.each([
   [imSdkCodes.mayNotTalk, 'ImRefusedError'],
   [2, 'Error'],

@@ -171,7 +171,7 @@ export class TencentImService extends ImListeners implements ImService {
     if (channelType === ImChannelType.group) return this.rooms.sendCustomData(payload, channelId);
     if (!isOneToOne(channelType)) throw new Error('腾讯 IM 运输层尚未实现消息发送');
     const isStillIn = this.session.watchSession();
-    const sent = await this.c2c.sendPayload(payload, channelId, this.session.userId ?? '');
+    const sent = await this.c2c.sendPayload(payload, channelId, this.session.userId ?? '', isStillIn);
     if (!isStillIn()) return;
     this.dispatch(sent, true);
     void this.refreshConversations();
