@@ -90,6 +90,19 @@ test('what one account has written goes out in no other’s name', async () => {
   expect(calls).not.toContain('sendMessage');
 });
 
+test('a page of history that comes after its session has ended isn’t an empty one', async () => {
+  const { im, keep, signIn, tell } = await open();
+  await signIn();
+  const goOn = keep('getC2cHistory');
+  const heard: unknown[] = [];
+  const page = { channelId: '0_2', channelType: 1, startOrderSeq: 7 };
+  const reading = im.getOrSyncHistoryMessages({ ...page, onMessages: (found) => heard.push(found) });
+  tell('userSigExpired');
+  goOn();
+  await expect(reading).rejects.toThrow();
+  expect(heard).toEqual([]);
+});
+
 test.each([
   [imSdkCodes.mayNotTalk, 'ImRefusedError'],
   [2, 'Error'],

@@ -274,9 +274,10 @@ export class TencentImService extends ImListeners implements ImService {
     const { channelId, channelType, startOrderSeq, onMessages, onSync } = request;
     onSync?.();
     const { userId } = this.session;
-    // Another account's screen must not hear of this one.
+    // Another account's screen must not hear of this one, nor take what it doesn't hear for the end.
     const tell = (messages: readonly ImRawMessage[]) => {
-      if (userId === this.session.userId) onMessages(messages);
+      if (userId !== this.session.userId) throw new Error('历史读取期间登录已失效');
+      onMessages(messages);
     };
     if (!isOneToOne(channelType)) {
       const isRoom = channelType === ImChannelType.group;
