@@ -14,7 +14,10 @@ const clock = testClock();
 /** A phone whose service answers when the test lets it. */
 function open() {
   const calls: string[] = [];
-  const phone = { answer: deferred<{ uid: string; userSig: string }>(), isCut: false };
+  const phone = {
+    answer: deferred<{ uid: string; userSig: string; userSigExpireAt?: number }>(),
+    isCut: false,
+  };
   let tell: (status: ImConnectionStatus, code: number | null) => void = () => {};
   const im = {
     addConnectionStatusListener(_: string, hear: typeof tell) {
@@ -64,6 +67,14 @@ test('who has signed out isn’t signed in again by what had to wait its turn', 
   await clock.pass(10_000);
   expect(ends.map(({ status }) => status)).toEqual(['rejected', 'rejected']);
   expect(calls).toEqual(['registerOrLogin', 'logout']);
+});
+
+test('a phone whose clock is wrong doesn’t take its session for over', async () => {
+  const { coordinator, calls, answer } = open();
+  answer.resolve({ ...anna, userSigExpireAt: clock.now() / 1000 - 60 });
+  await coordinator.ensureUserSession();
+  await coordinator.ensureUserSession();
+  expect(calls).toEqual(['registerOrLogin', 'login u_1']);
 });
 
 test.each([

@@ -186,8 +186,10 @@ export class ImSessionCoordinator implements IImSessionCoordinator {
   private async ensure(timeOutMs: number): Promise<ImSessionCredentials> {
     const { epoch } = this;
     this.isWanted = true;
+    // What stands needs no signature: a phone whose clock is wrong would ask for another one again and again.
+    if (this.credentials && this.hasActiveUserSession && this.activeUid === this.credentials.uid)
+      return this.credentials;
     const known = this.credentials && isReusable(this.credentials) ? this.credentials : null;
-    if (known && this.hasActiveUserSession && this.activeUid === known.uid) return known;
     const credentials = known ?? ImSessionCredentials.fromJson(await this.api.registerOrLogin());
     if (epoch !== this.epoch) throw new ImSessionEndedError('The user has signed out');
     if (!isValid(credentials)) throw new Error('腾讯云 IM 登录凭证为空（需 uid + userSig）');
