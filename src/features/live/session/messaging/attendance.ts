@@ -1,6 +1,7 @@
 import { Log } from '@/core/log/log';
 import type { ImLoginDto } from '@/core/network/api/im/im-login-dto';
 import { provide } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { type ImRepositoryImpl, imRepositoryProvider } from '../../room/data/im-repository';
 import { type LiveRepository, liveRepositoryProvider } from '../../room/data/live-repository';
 import type { VisitRole } from '../../room/domain/visit';
@@ -14,29 +15,47 @@ export interface Attendance {
 
 /**
  * Tells the service who is in which room. It outlives the visits: whoever leaves a room and comes straight back must not be
- * signed off by the late leave.
+ * signed off by the late leave, and whoever has left must not be counted by the late entry.
  */
 export class AttendanceBook {
   private readonly leaving = new Map<string, Promise<void>>();
+  /** By room, the viewer's stay there from the wish to come in until they leave. */
+  private readonly stays = new Map<string, Attendance>();
 
   constructor(
     private readonly im: ImRepositoryImpl,
     private readonly live: LiveRepository,
+    private readonly currentUserId: () => string | null,
   ) {}
 
-  /** Null for whoever isn't let in. */
-  async enter({ role, roomId, liveRecordId, userId }: Attendance): Promise<ImLoginDto | null> {
+  /** Null for whoever isn't let in, or has left meanwhile. */
+  async enter(stay: Attendance): Promise<ImLoginDto | null> {
+    const { role, roomId, liveRecordId, userId } = stay;
     if (role === 'anchor') return this.im.registerOrLoginAnchorToIm({ roomId, liveRecordId });
+    this.stays.set(roomId, stay);
     await this.leaving.get(roomId);
-    return this.im.registerOrLoginToIm({ roomId, liveRecordId, anonUserid: userId });
+    if (this.stays.get(roomId) !== stay) return null;
+    const login = await this.im.registerOrLoginToIm({ roomId, liveRecordId, anonUserid: userId });
+    // The service may have heard first that they leave, and then that they come.
+    if (login && !this.stays.has(roomId)) this.signOff(stay);
+    return login;
   }
 
   /** Nobody waits for it. An anchor leaves with the broadcast. */
-  leave({ role, roomId, liveRecordId, userId }: Attendance): void {
-    if (role === 'anchor') return;
+  leave(stay: Attendance): void {
+    if (stay.role === 'anchor') return;
+    this.stays.delete(stay.roomId);
+    this.signOff(stay);
+  }
+
+  private signOff({ roomId, liveRecordId, userId }: Attendance): void {
+    // Whoever has signed out can't be signed off any more: the service would take it for the next user's leave.
+    if (this.currentUserId() !== userId) return;
+    const before = this.leaving.get(roomId);
     const leave = this.live
       .leaveAudienceRoom({ roomId, liveRecordId, liveUserId: userId })
       .catch((error) => Log.w(`[LiveController] leaveAudienceRoom failed roomId=${roomId}`, error))
+      .then(() => before)
       .finally(() => {
         if (this.leaving.get(roomId) === leave) this.leaving.delete(roomId);
       });
@@ -46,6 +65,9 @@ export class AttendanceBook {
 
 export const attendanceBookProvider = provide(
   'attendanceBook',
-  (ref) => new AttendanceBook(ref.handle(imRepositoryProvider), ref.handle(liveRepositoryProvider)),
+  (ref) =>
+    new AttendanceBook(ref.handle(imRepositoryProvider), ref.handle(liveRepositoryProvider), () =>
+      ref.container.read(currentUserIdProvider),
+    ),
   { keep: 'app' },
 );

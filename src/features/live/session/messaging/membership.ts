@@ -1,7 +1,6 @@
 import { type Cancel, clock } from '@/core/async/clock';
 import { Log } from '@/core/log/log';
 import type { Container } from '@/core/state/container';
-import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import type { RoomChannel } from '../../chat/room-channel/room-channel';
 import type { RoomLogin } from '../../room/state/room-login';
@@ -51,9 +50,7 @@ export class Membership {
     this.isOver = true;
     this.cancelRetry();
     this.visit.channel.unbind();
-    // Whoever has signed out can't be signed off any more: the service would take it for the next user's leave.
-    const isSignedIn = this.container.read(currentUserIdProvider) === this.place.userId;
-    if (this.isCounted && isSignedIn) this.container.handle(attendanceBookProvider).leave(this.place);
+    if (this.isCounted) this.container.handle(attendanceBookProvider).leave(this.place);
   }
 
   private async run(): Promise<void> {
