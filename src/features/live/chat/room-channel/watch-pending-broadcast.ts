@@ -8,11 +8,16 @@ const LISTENER = 'live_pending_runtime_dirty';
  * For an anchor's phone that waits to take a broadcast over and isn't in its room yet: tells whenever the broadcast may have
  * changed, also while the line was down. Answers how to stop.
  */
-export function watchPendingBroadcast(im: ImService, channel: ChannelOfRoom, onNews: () => void): () => void {
+export function watchPendingBroadcast(
+  im: ImService,
+  { roomId, ...channel }: ChannelOfRoom & { readonly roomId: string },
+  onNews: () => void,
+): () => void {
   const chat = new ImRoomChannelChat(im);
   chat.attach({
     ...channel,
     listenerKey: LISTENER,
+    roomIds: [roomId],
     onEnvelope: ({ type }) => type === 'LIVE_RUNTIME_DIRTY' && onNews(),
   });
   // Nothing of it is history: this phone has only just read how things stand.

@@ -1,5 +1,6 @@
 import { type Cancel, clock } from '@/core/async/clock';
 import { Log } from '@/core/log/log';
+import type { LiveRuntimeSnapshotV2 } from '@/core/network/api/live/live-record-runtime-v2-api';
 import { provide } from '@/core/state/provider';
 import { type ImService, imServiceProvider } from '@/shared/im/im-service';
 import {
@@ -133,10 +134,10 @@ export class Handover {
     this.room.change('control handed over', { handedOver: true });
     this.room.change('preempted');
     Log.i('[LiveControlHandover] SDK 就绪通知已退页，旧媒体后台承接');
-    this.watch(channelId, record.liveRecordId);
+    this.watch(channelId, record);
   }
 
-  private watch(channelId: string | null, liveRecordId: string): void {
+  private watch(channelId: string | null, { roomId, liveRecordId }: LiveRuntimeSnapshotV2): void {
     const check = async () => {
       await this.own.readAgain();
       if (!this.room.state.handedOver) this.stopWatching();
@@ -145,7 +146,7 @@ export class Handover {
     // Whoever announced itself may have given up: no camera sends on unseen.
     cancels.push(clock.after((CHECKS_MS.at(-1) ?? 0) + 5000, () => this.end()));
     if (channelId)
-      cancels.push(watchPendingBroadcast(this.im, { channelId, liveRecordId }, () => void check()));
+      cancels.push(watchPendingBroadcast(this.im, { roomId, channelId, liveRecordId }, () => void check()));
     this.stopWatching = () => {
       for (const cancel of cancels.splice(0)) cancel();
     };
