@@ -476,6 +476,19 @@ describe('A session', () => {
     await expect.poll(hearing).toBe(1);
   });
 
+  it('isn’t brought back by a new line into a room that it left while it was still coming in', async () => {
+    const anna = await signedIn(annaId);
+    const groupId = service.world.get(broadcasts).all()[2]?.room.channelId ?? '';
+    const ask = (method: string) => anna.standIn.call(imSdkChannel.name, method, { groupId, message: '' });
+    await Promise.all([ask('joinGroup'), ask('quitGroup')]);
+    const lines = cloudSessionsOf(service.hub, 'a').map(({ line }) => line);
+    for (const line of lines) line.socket.terminate();
+    await expect.poll(() => anna.session.hasActiveUserSession).toBe(false);
+    await expect.poll(() => anna.session.hasActiveUserSession).toBe(true);
+    await delivered();
+    expect(sendOverCloud(service.hub, { to: groupId, kind: 'mv_live', data: '{}' })).toBe(0);
+  });
+
   it('stands beside another of the same account, to which a broadcast can be handed over', async () => {
     const [phone, tablet] = [await signedIn(annaId), await signedIn(annaId)];
     const heard: unknown[] = [];

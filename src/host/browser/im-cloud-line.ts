@@ -73,8 +73,12 @@ export class ImCloudLine {
   }
 
   async joinGroup(groupId: string, message: string): Promise<ImSdkAnswer<unknown>> {
+    const isNew = !this.groups.has(groupId);
+    // Before the answer: by then the user may have left again.
+    this.groups.add(groupId);
     const answer = await this.call('joinGroup', { groupId, message });
-    if (answer.code === 0) this.groups.add(groupId);
+    const isIn = answer.code === 0 || answer.code === imSdkCodes.alreadyMember;
+    if (isNew && !isIn) this.groups.delete(groupId);
     return answer;
   }
 
