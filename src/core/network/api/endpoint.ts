@@ -31,6 +31,7 @@ interface Row<A, T, E> {
   readonly headers?: (ask: A, container: Container) => Options['headers'] | Promise<Options['headers']>;
   readonly contentType?: null;
   readonly flags?: (ask: A) => Options['flags'];
+  readonly signal?: (ask: A) => Options['signal'];
   /**
    * It moves money, or would say or do something twice: the line may repeat it, and it still happens once. So may whoever
    * tries again, with the same `callNumber` among the arguments.
@@ -134,6 +135,7 @@ async function send<A>(
       },
       contentType,
       flags: row.flags?.(ask),
+      signal: row.signal?.(ask),
       parser: (data) => row.read?.(data, ask),
     },
   );

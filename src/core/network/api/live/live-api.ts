@@ -40,6 +40,13 @@ interface Somebody extends InRoom {
   readonly targetUserId: string;
 }
 
+interface Leaving extends InRoom {
+  readonly liveRecordId: string;
+  readonly liveUserId: string;
+  /** For whoever comes back before the service has answered. */
+  readonly signal?: AbortSignal;
+}
+
 /** With the versions that the asker has, the answer tells what is newer. */
 interface RoomAsked extends InRoom {
   readonly versions?: LiveRoomRuntimeVersionState;
@@ -76,11 +83,8 @@ const rows = {
     read: objectOr('getUserLivingRoom: data 为空或不是对象', LiveRoomInfo),
   }),
   leaveAudienceRoom: get('/p/live/liveUser/leave', {
-    query: ({ roomId, liveRecordId, liveUserId }: InRoom & { liveRecordId: string; liveUserId: string }) => ({
-      roomId,
-      liveRecordId,
-      liveUserId,
-    }),
+    query: ({ roomId, liveRecordId, liveUserId }: Leaving) => ({ roomId, liveRecordId, liveUserId }),
+    signal: ({ signal }) => signal,
   }),
   getOnlineUsers: get('/p/live/liveRoom/getOnlineUsers', {
     query: ({ roomId }: InRoom) => ({ roomId, size: 50 }),

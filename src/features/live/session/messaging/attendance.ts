@@ -1,3 +1,4 @@
+import { withTimeOut } from '@/core/async/time-out';
 import { Log } from '@/core/log/log';
 import type { ImLoginDto } from '@/core/network/api/im/im-login-dto';
 import { provide } from '@/core/state/provider';
@@ -14,11 +15,22 @@ export interface Attendance {
 }
 
 /**
+ * Whoever comes back waits so long until the service knows that they had gone. By then nothing is on its way any more that
+ * would sign them off.
+ */
+const LEAVE_MS = 8000;
+
+interface Leaving {
+  readonly done: Promise<unknown>;
+  readonly abort: AbortController;
+}
+
+/**
  * Tells the service who is in which room. It outlives the visits: whoever leaves a room and comes straight back must not be
  * signed off by the late leave, and whoever has left must not be counted by the late entry.
  */
 export class AttendanceBook {
-  private readonly leaving = new Map<string, Promise<void>>();
+  private readonly leaving = new Map<string, Leaving>();
   /** By room, the viewer's stay there from the wish to come in until they leave. */
   private readonly stays = new Map<string, Attendance>();
 
@@ -33,8 +45,12 @@ export class AttendanceBook {
     const { role, roomId, liveRecordId, userId } = stay;
     if (role === 'anchor') return this.im.registerOrLoginAnchorToIm({ roomId, liveRecordId });
     this.stays.set(roomId, stay);
-    await this.leaving.get(roomId);
+    const leaving = this.leaving.get(roomId);
+    if (leaving) await withTimeOut(leaving.done, LEAVE_MS).catch(() => {});
     if (this.stays.get(roomId) !== stay) return null;
+    // The client tries again what has got no answer, and would sign off who is back.
+    leaving?.abort.abort();
+    this.leaving.delete(roomId);
     const login = await this.im.registerOrLoginToIm({ roomId, liveRecordId, anonUserid: userId });
     // The service may have heard first that they leave, and then that they come.
     if (login && !this.stays.has(roomId)) this.signOff(stay);
@@ -52,14 +68,14 @@ export class AttendanceBook {
     // Whoever has signed out can't be signed off any more: the service would take it for the next user's leave.
     if (this.currentUserId() !== userId) return;
     const before = this.leaving.get(roomId);
+    const abort = before?.abort ?? new AbortController();
     const leave = this.live
-      .leaveAudienceRoom({ roomId, liveRecordId, liveUserId: userId })
-      .catch((error) => Log.w(`[LiveController] leaveAudienceRoom failed roomId=${roomId}`, error))
-      .then(() => before)
-      .finally(() => {
-        if (this.leaving.get(roomId) === leave) this.leaving.delete(roomId);
-      });
-    this.leaving.set(roomId, leave);
+      .leaveAudienceRoom({ roomId, liveRecordId, liveUserId: userId, signal: abort.signal })
+      .catch((error) => Log.w(`[LiveController] leaveAudienceRoom failed roomId=${roomId}`, error));
+    const done = Promise.all([before?.done, leave]).finally(() => {
+      if (this.leaving.get(roomId)?.done === done) this.leaving.delete(roomId);
+    });
+    this.leaving.set(roomId, { done, abort });
   }
 }
 

@@ -19,7 +19,7 @@ function open() {
   const channel = { bind: vi.fn(() => true), unbind: vi.fn() };
   const im = { addConnectionStatusListener() {}, removeConnectionStatusListener() {} };
   const enter = vi.fn(async (): Promise<unknown> => ({ runtimeSnapshot: null }));
-  const leave = vi.fn(async (_: { liveUserId: string }) => {});
+  const leave = vi.fn(async (_: { liveUserId: string; signal?: AbortSignal }) => {});
   const rooms = openTestRooms([
     override(currentUserIdProvider, (ref) => ref.watch(testUserProvider)),
     override(roomChannelProvider, () => channel as never),
@@ -131,4 +131,25 @@ it('counts nobody who has left, however late the service hears of their coming',
   expect(asked.slice(4)).toEqual(['enter', 'leave', 'leave']);
   for (let at = 0; at < 3; at++) await answer();
   expect(asked.slice(4)).toEqual(['enter', 'leave', 'leave', 'enter']);
+});
+
+it('lets who comes back in soon, though the service never answers that they had gone', async () => {
+  const { container, inside, service } = open();
+  const signals: (AbortSignal | undefined)[] = [];
+  service.leave.mockImplementation(({ signal }) => {
+    signals.push(signal);
+    return new Promise(() => {});
+  });
+  const come = async () => {
+    inside();
+    container.read(roomMessagingProvider);
+    await clock.pass(10_000);
+  };
+  await come();
+  await come();
+  expect(service.enter).toHaveBeenCalledTimes(2);
+  // The client would try on, and the service would take it for another leave.
+  expect(signals.map((signal) => signal?.aborted)).toEqual([true]);
+  container.handle(currentVisitProvider).end(container.read(currentVisitProvider) as never);
+  expect(signals.map((signal) => signal?.aborted)).toEqual([true, false]);
 });
