@@ -9,9 +9,9 @@ import { accessOfInfo } from '../room/domain/viewer-access';
 import { kickedExitSignal } from '../room/signals/kicked-exit';
 import { hear } from '../room/signals/room-signal';
 import { type SelfModeration, selfModerationSignal } from '../room/signals/self-moderation';
+import { type InfoRefresh, infoRefreshProvider } from '../room/state/info-refresh';
 import { type Room, roomProvider } from '../room/state/room';
 import { isTicketSettingsKick } from '../tickets/domain/ticket-texts';
-import { readRoomAgain } from './entry/ticket-news';
 import { leaveRoom, roomPageProvider } from './leave-room';
 
 export const shutOutProvider = provide(
@@ -19,12 +19,13 @@ export const shutOutProvider = provide(
   (ref) => {
     const { container } = ref;
     const room = ref.handle(roomProvider);
+    const roomInfo = ref.handle(infoRefreshProvider);
     ref.onDispose(hear(container, selfModerationSignal, (decision) => follow(container, decision)));
     ref.onDispose(hear(container, kickedExitSignal, () => leaveRefused(container)));
     ref.listen(roomProvider, ({ stage, isOver, access }, before) => {
       if (access.shutOut && !before?.access.shutOut) return leaveRefused(container);
       const isClosedToMe = stage === 'audienceClosed' && before?.stage !== stage && !isOver;
-      if (isClosedToMe) void learnWhy(container, room);
+      if (isClosedToMe) void learnWhy(container, room, roomInfo);
     });
     return null;
   },
@@ -32,8 +33,8 @@ export const shutOutProvider = provide(
 );
 
 /** The news may have been missed: then only the picture ends, and the room itself says why. A small window has closed by then. */
-async function learnWhy(container: Container, room: Room): Promise<void> {
-  const info = await readRoomAgain(container, room);
+async function learnWhy(container: Container, room: Room, roomInfo: InfoRefresh): Promise<void> {
+  const info = await roomInfo.readAgain();
   if (info && !room.isCurrent && accessOfInfo(info).shutOut) sayRefused(container);
 }
 

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { deferred } from '@/core/async/deferred';
+import { liveRecordRuntimeV2ApiProvider } from '@/core/network/api/live/live-record-runtime-v2-api';
 import { override } from '@/core/state/container';
 import type { ScreenContext } from '@/router/screen-context';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
@@ -11,6 +12,7 @@ function openPaidRoom(listConfigs: () => Promise<unknown>) {
   const { container, inside } = openTestRooms([
     override(currentUserIdProvider, () => 'ben'),
     override(liveTicketRepositoryProvider, () => ({ listConfigs }) as never),
+    override(liveRecordRuntimeV2ApiProvider, () => ({}) as never),
   ]);
   return { container, room: inside({ ...liveRecord, ticketEnabled: true, previewRemainingSeconds: 30 }) };
 }

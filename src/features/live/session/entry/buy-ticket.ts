@@ -8,6 +8,7 @@ import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { recordIdOf } from '../../room/domain/room-facts';
 import { isInRoom } from '../../room/domain/room-stages';
 import { admissionOf } from '../../room/domain/viewer-access';
+import { infoRefreshProvider } from '../../room/state/info-refresh';
 import { recordRefreshProvider } from '../../room/state/record-refresh';
 import { type Room, roomProvider } from '../../room/state/room';
 import { liveTicketRepositoryProvider } from '../../tickets/data/live-ticket-repository';
@@ -18,7 +19,6 @@ import {
 } from '../../tickets/presentation/purchase/show-live-ticket-purchase-sheet';
 import { leaveRoomPage } from '../leave-room';
 import { welcomeMonthly } from './monthly-greeting';
-import { readRoomAgain } from './ticket-news';
 import { viewerEntryProvider } from './viewer-entry';
 
 /** A preview may end while its viewer looks at the tickets: the gate doesn't offer them a second time. */
@@ -62,6 +62,8 @@ async function offer(
     return 'dismissed';
   }
   const tickets = container.handle(liveTicketRepositoryProvider);
+  const info = container.handle(infoRefreshProvider);
+  const record = container.handle(recordRefreshProvider);
   const readOffers = async () => offersOf(await tickets.listConfigs({ roomId }));
   // The repository has said it already when there is no answer.
   const offers = await readOffers().catch(() => null);
@@ -83,7 +85,7 @@ async function offer(
   };
   const isLetIn = async () => {
     if (!(await hasTicket())) return false;
-    await readRoomAgain(container, room);
+    await info.readAgain();
     return true;
   };
   const buy = async ({ configId, ticketTypeCode }: LiveTicketOption): Promise<boolean> => {
@@ -93,17 +95,19 @@ async function offer(
       await tickets.purchase({ roomId, liveRecordId, configId, ticketTypeCode, monthlyTicketVersion });
     } catch (error) {
       // The viewer may have been let in for nothing, or the monthly ticket is another one by now.
-      await readRoomAgain(container, room);
+      await info.readAgain();
       if (admissionOf(room.state.access) === 'free') return true;
       throw error;
     }
-    const isConfirmed = await hasTicket();
-    await container.handle(recordRefreshProvider).refreshLiveRuntimeV2FromDirty();
+    const [isConfirmed] = await Promise.all([
+      hasTicket(),
+      info.readAgain(),
+      record.refreshLiveRuntimeV2FromDirty(),
+    ]);
     if (!isConfirmed && !room.state.access.entitled) {
       say('门票权限校验失败，请稍后重试', 'Ticket permission check failed. Please try again later.');
       return false;
     }
-    await readRoomAgain(container, room);
     if (isPass) welcomeMonthly(screen);
     return true;
   };

@@ -1,16 +1,14 @@
 /** What happens when the room begins to cost something, ceases to, or lets somebody in for nothing. */
 import { Log } from '@/core/log/log';
-import type { LiveRoomNewInfoVO } from '@/core/network/api/live/live-room-new-info-vo';
-import type { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { ImLiveRoomTicketEnvelope } from '@/shared/im/live-room/im-live-room-event-envelope';
-import { liveRepositoryProvider } from '../../room/data/live-repository';
 import { shouldConsumeTicketFreeGrantChanged } from '../../room/domain/live-moderation';
 import { hear } from '../../room/signals/room-signal';
 import { ticketNewsSignal } from '../../room/signals/ticket-news';
+import { infoRefreshProvider } from '../../room/state/info-refresh';
 import { recordRefreshProvider } from '../../room/state/record-refresh';
-import { type Room, roomProvider } from '../../room/state/room';
+import { roomProvider } from '../../room/state/room';
 
 /**
  * The news says that something has changed; the room and the broadcast say what it means for this viewer. Whether the
@@ -21,12 +19,13 @@ export const ticketNewsProvider = provide(
   (ref) => {
     const { container } = ref;
     const room = ref.handle(roomProvider);
+    const info = ref.handle(infoRefreshProvider);
     const record = ref.handle(recordRefreshProvider);
     const take = async ({ type, userId }: ImLiveRoomTicketEnvelope) => {
       const isForMe = shouldConsumeTicketFreeGrantChanged(userId, container.read(currentUserIdProvider));
       if (type === 'ticket_free_grant_changed' && !isForMe) return;
       Log.i(`[LiveController] 处理门票 IM type=${type} roomId=${room.state.visit?.roomId}`);
-      await readRoomAgain(container, room);
+      await info.readAgain();
       await record.refreshLiveRuntimeV2FromDirty();
     };
     ref.onDispose(hear(container, ticketNewsSignal, (news) => void take(news)));
@@ -34,19 +33,3 @@ export const ticketNewsProvider = provide(
   },
   { keep: 'visit' },
 );
-
-/** Only the room itself knows of monthly passes. Answers what it says, and null when it can't be read. */
-export async function readRoomAgain(container: Container, room: Room): Promise<LiveRoomNewInfoVO | null> {
-  const { visit } = room.state;
-  if (!visit) return null;
-  try {
-    const info = await container
-      .handle(liveRepositoryProvider)
-      .getRoomInfo({ roomId: visit.roomId, silent: true });
-    room.takeInfo(info);
-    return info;
-  } catch (error) {
-    Log.w(`[LiveController] 刷新 getRoomInfo 失败 roomId=${visit.roomId}`, error);
-    return null;
-  }
-}
