@@ -69,7 +69,7 @@ const rows = {
   }),
   /** Answers the order's number. */
   purchase: post('/p/app/live/ticket/purchase', {
-    happensOnce: true,
+    sameWhenAskedAgain: true,
     body: (ask: Purchase) => {
       const roomId = needed(filledOrNone(ask.roomId), 'roomId');
       const liveRecordId = needed(filledOrNone(ask.liveRecordId), 'liveRecordId');

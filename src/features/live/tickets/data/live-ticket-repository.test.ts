@@ -1,12 +1,14 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type GlobalErrorState, globalErrorProvider } from '@/core/errors/global-error';
 import { Log } from '@/core/log/log';
+import { CALL_NUMBER } from '@/core/network/api/call-number';
 import {
   type LiveRoomEncryptApi,
   liveRoomEncryptApiProvider,
 } from '@/core/network/api/live/live-room-encrypt-api';
 import { type LiveTicketApi, liveTicketApiProvider } from '@/core/network/api/live/live-ticket-api';
 import { ApiException } from '@/core/network/api-exception';
+import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
 import { NetworkException } from '@/core/network/network-exception';
 import { Container, override } from '@/core/state/container';
 import { liveRoomEncryptRepositoryProvider } from './live-room-encrypt-repository';
@@ -52,4 +54,18 @@ it.each<[keyof typeof calls, Error, Partial<GlobalErrorState> | null, object?]>(
   if (answer) expect(ended).toMatchObject(answer);
   else expect(ended).toBe(error);
   expect(container.read(globalErrorProvider)).toEqual(report ? [expect.objectContaining(report)] : []);
+});
+
+it('pays for a ticket once, though nobody could say what became of the first try', async () => {
+  const numbers: (string | null)[] = [];
+  const transport = async ({ headers }: Request) => {
+    numbers.push(headers.get(CALL_NUMBER));
+    if (numbers.length === 1) throw new TypeError('The line is gone');
+    return Response.json({ code: '00000', success: true, data: 'order' });
+  };
+  const client = new ApiHttpClient('https://api.test', { transport });
+  const container = new Container({ overrides: [override(apiHttpClientProvider, () => client)] });
+  await expect(calls.buy(container)).rejects.toThrow(NetworkException);
+  expect(await calls.buy(container)).toBe('order');
+  expect(numbers).toEqual([expect.any(String), numbers[0]]);
 });
