@@ -121,12 +121,28 @@ it.each(cases)(
   },
 );
 
+it('begins anew, though the number of a start that nobody answered is still known', async () => {
+  const service = new MadeUpBroadcasts();
+  const phone = new MemorySecureStore();
+  await run(service, phone, 'unanswered')
+    .app.start(wish)
+    .catch(() => {});
+  const { app } = run(service, phone);
+  await app.continueLive({ ...open, takeoverConfirmed: true });
+  service.pictureComes();
+  await app.getAnchorCurrent();
+  await app.stop('b1');
+  expect(await app.start(wish)).toMatchObject({ activeRecord: { liveRecordId: 'b2' } });
+  expect(await app.getAnchorCurrent()).toMatchObject({ controlStatus: 'ACTIVE' });
+});
+
 it('sends the same wish once, however often it is tapped', async () => {
   const service = new MadeUpBroadcasts();
   const { app } = run(service, new MemorySecureStore());
   const started = await Promise.all([app.start(wish), app.start(wish), app.start(wish)]);
   expect(started.map(({ resultType }) => resultType)).toEqual(['CREATED', 'CREATED', 'CREATED']);
-  expect((await app.start(wish)).resultType).toBe('ACTIVE_RECORD_EXISTS');
+  const refused = await Promise.all([app.start(wish), app.start(wish), app.start(wish)]);
+  expect(new Set(refused.map(({ resultType }) => resultType))).toEqual(new Set(['ACTIVE_RECORD_EXISTS']));
 });
 
 it('keeps the hold of one account while another is signed in on the phone', async () => {

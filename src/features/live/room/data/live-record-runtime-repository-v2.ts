@@ -34,6 +34,9 @@ import {
 const INVALID_CONTROL = '1019011001';
 const OUTDATED_PENDING_CONTROL = '1019011003';
 
+/** What was answered to a number counts no more: nothing was granted, or the hold has gone since. */
+class OutdatedAnswer extends Error {}
+
 type Test = () => boolean;
 const always: Test = () => true;
 
@@ -203,21 +206,23 @@ export class LiveRecordRuntimeRepositoryV2Impl {
   /** Gives a command under its number, which is done with when the service has answered it, yes or no. */
   private async give<T>(
     command: LiveCommand,
-    send: (requestNo: string, isWanted: Test) => Promise<T>,
+    send: (requestNo: string, isWanted: Test, isOld: boolean) => Promise<T>,
   ): Promise<T> {
     const { era } = this;
     const isWanted = () => this.era === era;
     let requestNo = '';
+    let isOld = false;
     const isNumbered = await this.write(isWanted, async () => {
+      isOld = await this.store.hasRequestNo(command);
       requestNo = await this.store.obtainRequestNo(command);
       this.outstanding.set(requestNo, command);
     });
     if (!isNumbered) throw new Error('本地控制已清理，取消旧控制命令');
     try {
-      const result = await send(requestNo, isWanted).catch((error) => {
+      const result = await send(requestNo, isWanted, isOld).catch((error) => {
         if (isDefinite(error) || !isWanted()) throw error;
         // Its answer may have got lost, and with it the hold on a broadcast or its figures.
-        return send(requestNo, isWanted);
+        return send(requestNo, isWanted, isOld);
       });
       await this.complete(requestNo);
       return result;
@@ -242,11 +247,28 @@ export class LiveRecordRuntimeRepositoryV2Impl {
     send: (requestNo: string, isWanted: Test) => Promise<T>,
   ): Promise<T> {
     this.looks.end();
-    return this.give(command, async (requestNo, isWanted) => {
-      const result = await send(requestNo, isWanted);
-      if (result.controlGrant) await this.keep(result.controlGrant, isWanted);
-      return result;
+    const { era } = this;
+    const go = (mayBeOutdated: boolean) =>
+      this.give(command, async (requestNo, isWanted, isOld) => {
+        const result = await send(requestNo, isWanted);
+        const { controlGrant } = result;
+        // An attempt of last week, say. Since then the user may have been live in another way.
+        if (mayBeOutdated && isOld && !(controlGrant && (await this.isHeld(controlGrant))))
+          throw new OutdatedAnswer();
+        if (controlGrant) await this.keep(controlGrant, isWanted);
+        return result;
+      });
+    return go(true).catch((error) => {
+      if (error instanceof OutdatedAnswer && this.era === era) return go(false);
+      throw error;
     });
+  }
+
+  /** Whether the service still knows a hold that it has granted. */
+  private async isHeld({ liveRecordId, controlToken }: LiveControlGrantV2): Promise<boolean> {
+    const token = controlToken ?? (await this.controlOf(liveRecordId)).control?.controlToken;
+    const { snapshot, controlStatus } = await this.api.getAnchorCurrent({ controlToken: token });
+    return snapshot?.liveRecordId === liveRecordId && controlStatus !== 'NONE';
   }
 
   private async keep(grant: LiveControlGrantV2, isWanted: Test): Promise<void> {
@@ -317,7 +339,7 @@ export class LiveRecordRuntimeRepositoryV2Impl {
 const codeOf = (error: unknown): string => (error instanceof ApiException && error.code?.trim()) || '';
 
 /** The service has said no. Whatever else fails may have been done all the same. */
-const isDefinite = (error: unknown): boolean => codeOf(error) !== '';
+const isDefinite = (error: unknown): boolean => codeOf(error) !== '' || error instanceof OutdatedAnswer;
 
 const invalidControl = () => new ApiException('直播控制凭证无效', INVALID_CONTROL);
 

@@ -103,6 +103,11 @@ export class LiveRuntimeControlStoreV2 {
     await this.clearPending();
   }
 
+  /** Whether there was an attempt at it whose outcome nobody knows. */
+  async hasRequestNo(command: LiveCommand): Promise<boolean> {
+    return Boolean(await this.store.read(keyOf(command)));
+  }
+
   /** The same for each attempt at a command until its outcome is known. */
   async obtainRequestNo(command: LiveCommand): Promise<string> {
     const key = keyOf(command);
