@@ -5,13 +5,14 @@ import type { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
 import { AudienceAnchorBannedRoute } from '@/shared/routes/live-routes';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { accessOfInfo } from '../room/domain/viewer-access';
+import { accessOfInfo, admissionOf } from '../room/domain/viewer-access';
 import { kickedExitSignal } from '../room/signals/kicked-exit';
 import { hear } from '../room/signals/room-signal';
 import { type SelfModeration, selfModerationSignal } from '../room/signals/self-moderation';
 import { type InfoRefresh, infoRefreshProvider } from '../room/state/info-refresh';
 import { type Room, roomProvider } from '../room/state/room';
 import { isTicketSettingsKick } from '../tickets/domain/ticket-texts';
+import { viewerEntryProvider } from './entry/viewer-entry';
 import { leaveRoom, roomPageProvider } from './leave-room';
 
 export const shutOutProvider = provide(
@@ -35,7 +36,11 @@ export const shutOutProvider = provide(
 /** The news may have been missed: then only the picture ends, and the room itself says why. A small window has closed by then. */
 async function learnWhy(container: Container, room: Room, roomInfo: InfoRefresh): Promise<void> {
   const info = await roomInfo.readAgain();
-  if (info && !room.isCurrent && accessOfInfo(info).shutOut) sayRefused(container);
+  if (!info) return;
+  const access = accessOfInfo(info);
+  if (!room.isCurrent) return access.shutOut ? sayRefused(container) : undefined;
+  // A monthly pass has run out: its owner can buy another ticket.
+  if (admissionOf(access) === 'ticket') await container.handle(viewerEntryProvider).enterAgain();
 }
 
 /** The service lets the viewer in no more, nor does it answer their calls. */

@@ -31,11 +31,15 @@ export function accessOfInfo({ ticketEnabled, viewerAccess: access }: LiveRoomNe
   };
 }
 
-/** The broadcast's reading knows nothing of monthly passes and bans, so it may grant but never take a ticket away. */
+/**
+ * The broadcast's reading knows nothing of monthly passes and bans. So it may grant, but takes a ticket only from whom it no
+ * longer lets in.
+ */
 export function accessWithRecord(now: ViewerAccess, record: LiveRuntimeSnapshotV2): ViewerAccess {
   const ticketed = record.ticketEnabled || now.ticketed;
+  const isRefused = record.liveState === 'LIVE' && !record.canWatch;
   // Into a room that was free everybody was let; of that only a monthly pass is worth anything when it costs something.
-  const hasBefore = record.ticketEnabled && !now.ticketed ? now.monthly : now.entitled;
+  const hasBefore = record.ticketEnabled && (!now.ticketed || isRefused) ? now.monthly : now.entitled;
   return {
     ...now,
     ticketed,

@@ -84,6 +84,7 @@ describe('a viewer', () => {
     ['sees the end in another broadcast', live, [{ ...live, liveRecordId: 'r2' }], 'Closed'],
     ['may no longer watch', live, [{ ...live, canWatch: false }], 'Closed'],
     ['has to pay from now on', live, [{ ...unpaid, canWatch: false }], 'TicketRequired'],
+    ['is let in for nothing no more', bought, [{ ...unpaid, canWatch: false }], 'TicketRequired'],
     ['leaves, whatever else happens', live, ['leaving', live, 'picture back', null, 'admitted'], 'Exiting'],
     [
       'finds another broadcast after the end',
