@@ -23,11 +23,14 @@ it.each(['kickedOut', 'black'])('whom the room turns out to want no more leaves 
   expect(container.read(globalErrorProvider)).toHaveLength(1);
 });
 
-it('whose monthly pass has run out comes to the gate, where there are tickets', async () => {
+it('whose monthly pass has run out enters again, for free seconds or a ticket', async () => {
   const info = (viewerAccess: object) =>
     LiveRoomNewInfoVO.fromJson({ roomId: '7', ticketEnabled: 1, viewerAccess });
   const { container, inside } = openTestRooms([
-    override(liveRepositoryProvider, () => ({ getRoomInfo: async () => info({}) }) as never),
+    override(
+      liveRepositoryProvider,
+      () => ({ getRoomInfo: async () => info({ remainingPreviewSeconds: 60 }) }) as never,
+    ),
   ]);
   const room = inside();
   container.read(shutOutProvider);

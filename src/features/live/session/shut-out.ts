@@ -5,7 +5,7 @@ import type { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
 import { AudienceAnchorBannedRoute } from '@/shared/routes/live-routes';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
-import { accessOfInfo, admissionOf } from '../room/domain/viewer-access';
+import { accessOfInfo } from '../room/domain/viewer-access';
 import { kickedExitSignal } from '../room/signals/kicked-exit';
 import { hear } from '../room/signals/room-signal';
 import { type SelfModeration, selfModerationSignal } from '../room/signals/self-moderation';
@@ -35,12 +35,13 @@ export const shutOutProvider = provide(
 
 /** The news may have been missed: then only the picture ends, and the room itself says why. A small window has closed by then. */
 async function learnWhy(container: Container, room: Room, roomInfo: InfoRefresh): Promise<void> {
+  const { monthly: hadPass } = room.state.access;
   const info = await roomInfo.readAgain();
   if (!info) return;
   const access = accessOfInfo(info);
   if (!room.isCurrent) return access.shutOut ? sayRefused(container) : undefined;
-  // A monthly pass has run out: its owner can buy another ticket.
-  if (admissionOf(access) === 'ticket') await container.handle(viewerEntryProvider).enterAgain();
+  // A pass has run out. Its owner can buy a ticket, or may have got in otherwise.
+  if (hadPass && !access.monthly) await container.handle(viewerEntryProvider).enterAgain();
 }
 
 /** The service lets the viewer in no more, nor does it answer their calls. */
