@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import { useBackGuard, useScreen } from '@/router/use-screen';
@@ -13,11 +13,12 @@ import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { letInSignal } from '../../../room/signals/let-in';
 import { useSignal } from '../../../room/signals/room-signal';
+import { useRoom } from '../../../room/state/use-room';
 import { amountOf, isMonthly, type LiveTicketOption, otherAssetOf } from '../../domain/live-ticket-option';
 import styles from './live-ticket-purchase-dialog.module.css';
 import { type LiveTicketPurchase, purchaseTicket } from './ticket-purchase';
 
-/** A room's tickets, one of them chosen. It stays until the viewer has one, or goes. */
+/** A room's tickets, one of them chosen. It stays until the viewer has one, or goes, or the broadcast is over. */
 export function LiveTicketPurchaseDialog({ offers: initial, ...purchase }: LiveTicketPurchase) {
   const dialog = useScreen();
   const [offers, setOffers] = useState(initial);
@@ -41,6 +42,11 @@ export function LiveTicketPurchaseDialog({ offers: initial, ...purchase }: LiveT
   });
   // What is being paid for can't be left half way.
   useBackGuard(() => !isBusy);
+  // There is nothing left to buy a ticket for.
+  const isOver = useRoom(({ stage }) => stage === 'audienceClosed');
+  useEffect(() => {
+    if (isOver) dialog.close();
+  }, [isOver, dialog]);
   useSignal(letInSignal, () => !isBusy && dialog.close('purchased'));
 
   return (
