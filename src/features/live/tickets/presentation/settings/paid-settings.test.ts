@@ -116,6 +116,21 @@ it('takes the monthly ticket back with the ticket, but only the one that the anc
   ]);
 });
 
+it('doesn’t bring the monthly ticket back with the next price, once it has been taken back', async () => {
+  const setting = { ...inForce };
+  const { settings, sent } = await open({ setting });
+  settings.turnPaid(false);
+  setting.monthlyTicketVersion = 5;
+  await settings.submitTicket();
+  await expect.poll(() => settings.state.monthlyVersion).toBe(5);
+  settings.turnPaid(true);
+  await settings.submitTicket();
+  expect(sent).toMatchObject([
+    { ticketEnabled: false },
+    { ticketEnabled: true, monthlyTicketConfigId: null },
+  ]);
+});
+
 it('changes the monthly ticket in force, and keeps it when the service refuses', async () => {
   const { settings, sent, wire } = await open();
   settings.chooseMonthly(0);

@@ -170,7 +170,12 @@ export class PaidSettings extends Controller<PaidSettingsState> {
     const { isPaid, tiers, tierId } = this.state;
     if (isPaid && tiers.length === 0) return words.noTiers();
     if (isPaid && !tierId) return words.noTier();
-    return this.send({ monthlyTicketConfigId: this.state.monthly?.configId ?? null });
+    const trouble = await this.send({ monthlyTicketConfigId: this.state.monthly?.configId ?? null });
+    if (trouble || isPaid) return trouble;
+    // It went with the price. The anchor may stay, and ask for another one.
+    this.patch({ monthly: null });
+    void this.readMonthlyVersion();
+    return null;
   }
 
   beginMonthly(): Trouble {
