@@ -75,11 +75,18 @@ function nextStage(now: RoomState, cause: Cause, given: RoomState, at: number): 
   const stage = stageAfter(now.stage, cause);
   if (!isInRoom(stage)) return stage;
   // Nobody is let into a room whose broadcast isn't there or may not be watched.
-  if (cause === 'admitted' && !canWatch(given)) return 'audienceClosed';
+  if (cause === 'admitted' && !canWatch(given))
+    return hasPaidForPause(given) ? 'audienceAnchorAway' : 'audienceClosed';
   if (bringsAdmission(now, cause, given) === 'ticket') return 'audienceTicketRequired';
   const isUsedUp = now.preview !== null && now.preview.endsAt <= at;
   return cause === 'picture back' && isUsedUp ? 'audienceTicketRequired' : stage;
 }
+
+/** The host is away for a moment. Whoever has a ticket waits inside, and isn't told that it was for nothing. */
+const hasPaidForPause = ({ record, access }: RoomState): boolean =>
+  (record?.liveState === 'PAUSED' || record?.liveState === 'INTERRUPTED') &&
+  access.ticketed &&
+  access.entitled;
 
 /** Whether a viewer may stay is asked at the entry, and again when what speaks for him has been read anew. */
 function bringsAdmission(now: RoomState, cause: Cause, { access }: RoomState): Admission | null {
@@ -99,7 +106,8 @@ function nextPreview(now: RoomState, cause: Cause, given: RoomState, at: number)
 }
 
 function nextAway(now: RoomState, cause: Cause): RoomState['away'] {
-  if (cause !== 'host away' && cause !== 'host back') return now.away;
+  if (cause !== 'host away' && cause !== 'host back')
+    return now.away ?? { pictureKept: now.playing, returned: false };
   const pictureKept = now.away?.pictureKept || now.stage !== 'audienceAnchorAway' || now.playing;
   return { pictureKept, returned: cause === 'host back' };
 }

@@ -98,6 +98,16 @@ describe('a viewer', () => {
     expect(room.state.stage).toBe(`audience${stage}`);
   });
 
+  it('who has bought a ticket while the host pauses waits inside', async () => {
+    const room = rooms.enter();
+    const viewerAccess = { hasTicketPermission: true };
+    room.takeInfo(LiveRoomNewInfoVO.fromJson({ roomId: '7', ticketEnabled: 1, viewerAccess }));
+    await take(room, { ...bought, ...paused, ticketEnabled: true }, 'admitted');
+    expect(room.state.stage).toBe('audienceAnchorAway');
+    await take(room, bought, 'picture back');
+    expect(room.state.stage).toBe('audienceWatching');
+  });
+
   it('plays the last source through a pause, and what the host comes back with', () => {
     const room = rooms.inside();
     const urls = [
