@@ -35,7 +35,9 @@ const INVALID_CONTROL = '1019011001';
 const OUTDATED_PENDING_CONTROL = '1019011003';
 
 /** What was answered to a number counts no more: nothing was granted, or the hold has gone since. */
-class OutdatedAnswer extends Error {}
+class OutdatedAnswer extends Error {
+  override readonly name = 'OutdatedAnswer';
+}
 
 type Test = () => boolean;
 const always: Test = () => true;
