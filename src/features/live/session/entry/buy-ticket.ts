@@ -99,11 +99,8 @@ async function offer(
       if (admissionOf(room.state.access) === 'free') return true;
       throw error;
     }
-    const [isConfirmed] = await Promise.all([
-      hasTicket(),
-      info.readAgain(),
-      record.refreshLiveRuntimeV2FromDirty(),
-    ]);
+    const [isConfirmed] = await Promise.all([hasTicket(), info.readAgain()]);
+    await record.refreshLiveRuntimeV2FromDirty();
     if (!isConfirmed && !room.state.access.entitled) {
       say('门票权限校验失败，请稍后重试', 'Ticket permission check failed. Please try again later.');
       return false;
