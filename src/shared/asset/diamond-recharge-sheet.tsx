@@ -21,11 +21,15 @@ import { useDiamondPurchase } from './use-diamond-purchase';
 /** For who hasn't enough diamonds for something: says so, and sells some. Ends with true when some were bought. */
 export async function offerDiamonds(screen: ScreenContext): Promise<boolean> {
   MvToast.show(null, pick('钻石不足', 'Not enough diamonds'), { type: 'error' });
-  return screen.isShown && showDiamondRechargeSheet(screen);
+  return showDiamondRechargeSheet(screen);
 }
 
-/** Ends with true when some were bought. */
+/**
+ * Ends with true when some were bought. That diamonds are short turns out after a wait: who has gone on to something else
+ * isn't asked for money there.
+ */
 export async function showDiamondRechargeSheet(screen: ScreenContext): Promise<boolean> {
+  if (!screen.isOnTop) return false;
   const options = { title: title(), showHeader: false };
   return (await MvBottomSheet.show(screen, <DiamondRechargeSheet />, options)) === true;
 }

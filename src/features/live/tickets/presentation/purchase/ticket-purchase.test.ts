@@ -40,7 +40,7 @@ async function buyIn({ balance = 30, offer, now, buy = async () => true, ...scen
     ],
   });
   const open = vi.fn(async () => isRecharged);
-  const screen = { container, isShown: true, open } as never as ScreenContext;
+  const screen = { container, isShown: true, isOnTop: true, open } as never as ScreenContext;
   const paid = vi.fn(buy);
   const end = await purchaseTicket(screen, wanted, {
     isLetIn: async () => isLetIn,
