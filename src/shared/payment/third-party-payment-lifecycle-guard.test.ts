@@ -4,21 +4,23 @@ import { type AppLifecycleState, appLifecycleProvider } from '@/core/lifecycle/a
 import { Container } from '@/core/state/container';
 import { ThirdPartyPaymentLifecycleGuard } from './third-party-payment-lifecycle-guard';
 
-const script = (...steps: (AppLifecycleState | number)[]) => steps;
-
-it.each([
-  [script('paused', 60_000), false],
-  [script('paused', 'resumed', 2999), false],
-  [script('paused', 'resumed', 3000), true],
-  [script('detached', 'resumed', 3000), true],
-  [script('inactive', 'resumed', 60_000), false],
-  [script('paused', 'resumed', 1000, 'inactive', 2000), true],
-  [script('paused', 'resumed', 2000, 'paused', 60_000), false],
-  [script('paused', 'resumed', 2000, 'hidden', 1000, 'resumed', 2999), false],
-  [script('paused', 'resumed', 2000, 'hidden', 1000, 'resumed', 3000), true],
-])('after %j the wait has ended: %j', async (steps, hasEnded) => {
+it.each<[(AppLifecycleState | number)[], boolean, AppLifecycleState?]>([
+  [['paused', 60_000], false],
+  [['paused', 'resumed', 2999], false],
+  [['paused', 'resumed', 3000], true],
+  [['detached', 'resumed', 3000], true],
+  [['inactive', 'resumed', 60_000], false],
+  [['paused', 'resumed', 1000, 'inactive', 2000], true],
+  [['paused', 'resumed', 2000, 'paused', 60_000], false],
+  [['paused', 'resumed', 2000, 'hidden', 1000, 'resumed', 2999], false],
+  [['paused', 'resumed', 2000, 'hidden', 1000, 'resumed', 3000], true],
+  // The user had left already when the payment app was to open.
+  [['resumed', 2999], false, 'paused'],
+  [['resumed', 3000], true, 'paused'],
+])('after %j the wait has ended: %j', async (steps, hasEnded, before = 'resumed') => {
   const clock = FakeClock.install();
   const container = new Container();
+  container.handle(appLifecycleProvider).report(before);
   const guard = new ThirdPartyPaymentLifecycleGuard(container, 'cancelled');
   let result: string | null = null;
   void guard.result.then((fallback) => {

@@ -19,8 +19,11 @@ export class ThirdPartyPaymentLifecycleGuard<T> {
     container: Container,
     private readonly fallback: T,
   ) {
-    this.stopListening = container.listen(appLifecycleProvider, (state) =>
-      this.didChangeAppLifecycleState(state),
+    // At once: whoever has left before the payment app was to open is away too.
+    this.stopListening = container.listen(
+      appLifecycleProvider,
+      (state) => this.didChangeAppLifecycleState(state),
+      { immediate: true },
     );
   }
 
