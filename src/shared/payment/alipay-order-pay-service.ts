@@ -4,7 +4,7 @@ import { AlipayOrderPayRequest } from '@/core/network/api/pay/pay-order-request'
 import { provide } from '@/core/state/provider';
 import { alipayPayChannel } from '@/host/channels/alipay-pay';
 import { type HostBridge, hostBridgeProvider } from '@/host/host-bridge';
-import { alreadyPaid, type OrderPayResult, PayApp, type PayAppTexts } from './pay-app';
+import { alreadyPaid, type IsWanted, type OrderPayResult, PayApp, type PayAppTexts } from './pay-app';
 
 /** The scheme by which Alipay finds back here. */
 const appScheme = 'morvanevo';
@@ -31,19 +31,24 @@ export class AlipayOrderPayService {
     private readonly app: PayApp,
   ) {}
 
-  payOrderWithAlipay(orderNumbers: string, alipaySandbox: boolean): Promise<OrderPayResult> {
+  payOrderWithAlipay(
+    orderNumbers: string,
+    alipaySandbox: boolean,
+    isWanted?: IsWanted,
+  ): Promise<OrderPayResult> {
     const request = AlipayOrderPayRequest.toJson(orderNumbers, alipaySandbox);
     return this.app.payOrder(this.api, request, async () =>
-      this.payWithAlipayInfo(await this.api.createAlipayOrderPayInfo({ request }), alipaySandbox),
+      this.payWithAlipayInfo(await this.api.createAlipayOrderPayInfo({ request }), alipaySandbox, isWanted),
     );
   }
 
   async payWithAlipayInfo(
     { orderInfo, havePay }: AlipayOrderPayInfo,
     alipaySandbox: boolean,
+    isWanted: IsWanted = () => true,
   ): Promise<OrderPayResult> {
     if (havePay) return alreadyPaid;
-    return this.app.pay(orderInfo !== '', () =>
+    return this.app.pay(orderInfo !== '', isWanted, () =>
       this.bridge.invoke(alipayPayChannel, 'pay', { orderInfo, appScheme, alipaySandbox }),
     );
   }

@@ -15,6 +15,9 @@ export interface OrderPayResult {
   readonly message: string;
 }
 
+/** Whether the user still wants to pay: they may have gone while the payment was being asked for. */
+export type IsWanted = () => boolean;
+
 export const alreadyPaid: OrderPayResult = { status: 'alreadyPaid', message: '' };
 
 /** Believes that something wasn't paid, whether told so or by a failure, only when `isPaid` doesn't know better. */
@@ -74,11 +77,12 @@ export class PayApp {
   }
 
   /** Has the host open the payment app, and waits for its answer no longer than a user would. */
-  pay(isComplete: boolean, askHost: () => Promise<unknown>): Promise<OrderPayResult> {
+  pay(isComplete: boolean, isWanted: IsWanted, askHost: () => Promise<unknown>): Promise<OrderPayResult> {
     const { texts, container } = this;
     return inUserWords(texts.log.failed, texts.failed, async () => {
       if (!isComplete) throw new ApiException(texts.incomplete);
       const cancelled: OrderPayResult = { status: 'cancelled', message: texts.cancelled };
+      if (!isWanted()) return cancelled;
       const guard = new ThirdPartyPaymentLifecycleGuard(container, cancelled);
       try {
         const answer = askHost().then((said) => readAnswer.fromJson(isJsonObject(said) ? said : {}));

@@ -51,7 +51,8 @@ async function payWithApp(
   method: UnifiedPaymentMethod,
 ): Promise<UnifiedPaymentResult> {
   try {
-    const result = await screen.container.read(unifiedPaymentServiceProvider).payWithMethod(intent, method);
+    const service = screen.container.read(unifiedPaymentServiceProvider);
+    const result = await service.payWithMethod(intent, method, () => screen.isShown);
     if (result.status !== 'success' && result.status !== 'alreadyPaid')
       showError(screen, result.message || unavailable(intent));
     return result;
@@ -73,7 +74,7 @@ async function payFromBalance(
   };
   try {
     const isReady = await container.read(userBalancePayServiceProvider).getUserBalancePasswordConfigured();
-    if (!caller.isShown) return paymentResult('balance', 'cancelled');
+    if (!caller.isOnTop) return paymentResult('balance', 'cancelled');
     if (!isReady) {
       showError(caller, pick('请先设置支付密码', 'Please set a payment password first'));
       await leaveCaller();
@@ -83,7 +84,7 @@ async function payFromBalance(
     }
     const service = container.read(unifiedPaymentServiceProvider);
     const context = await service.prepareBalancePayment(intent);
-    if (!caller.isShown) return paymentResult('balance', 'cancelled');
+    if (!caller.isOnTop) return paymentResult('balance', 'cancelled');
     await leaveCaller();
     const payment = new BalancePayment(container, context);
     await showBalancePaySheet(screen, payment);

@@ -8,17 +8,23 @@ import { AsyncValue } from '@/core/state/async-value';
 import { Container, override } from '@/core/state/container';
 import { hostBridgeProvider } from '@/host/host-bridge';
 import { HostReportedError } from '@/host/host-errors';
+import type { ScreenContext } from '@/router/screen-context';
 import { alipaySandboxModeProvider, developerModeProvider } from '../device/developer-switches';
 import {
   mallOrderIntent,
   type UnifiedBalancePaymentContext,
   type UnifiedPaymentIntent,
 } from './unified-payment';
+import { UnifiedPaymentRunner } from './unified-payment-runner';
 import { unifiedPaymentServiceProvider } from './unified-payment-service';
 
 const clock = testClock();
 
 const recharge: UnifiedPaymentIntent = { ...mallOrderIntent('', 6), type: 'diamondRecharge', packageId: '1' };
+
+const forWechat = Object.fromEntries(
+  ['appId', 'partnerId', 'prepayId', 'package', 'nonceStr', 'timeStamp', 'sign'].map((key) => [key, '1']),
+);
 
 interface Scene {
   /** What the payment app answers; an error is what it reports. */
@@ -46,7 +52,7 @@ function open({ says, isPaid, orderId = '7', isCutFirst = false }: Scene) {
   };
   const pay = {
     createAlipayOrderPayInfo: async () => ({ orderInfo: 'signed', havePay: false }),
-    payOrder: async () => ({ havePay: isPaid }),
+    payOrder: async () => ({ ...forWechat, havePay: isPaid }),
   };
   const bridge = {
     invoke: async (_: unknown, method: string) => {
@@ -66,7 +72,7 @@ function open({ says, isPaid, orderId = '7', isCutFirst = false }: Scene) {
       override(alipaySandboxModeProvider, () => false),
     ],
   });
-  return { service: container.read(unifiedPaymentServiceProvider), asked, notify };
+  return { container, service: container.read(unifiedPaymentServiceProvider), asked, notify };
 }
 
 const broken = new HostReportedError('6004', '支付结果未知');
@@ -87,6 +93,20 @@ it.each([
       );
       await clock.pass(10);
       expect(await ended).toBe(heard);
+    }
+  },
+);
+
+it.each(['wechat', 'alipay'] as const)(
+  'has nobody pay with %s who has closed the screen before it could open',
+  async (method) => {
+    for (const intent of [recharge, mallOrderIntent('42', 6)]) {
+      const { container, asked } = open({ says: 'failed', isPaid: false });
+      const screen = { container, isShown: true };
+      const ended = UnifiedPaymentRunner.runWithUnifiedMethod(screen as ScreenContext, intent, method);
+      screen.isShown = false;
+      await clock.pass(10);
+      expect([(await ended).status, asked]).toEqual(['cancelled', []]);
     }
   },
 );

@@ -7,7 +7,7 @@ import { ApiException } from '@/core/network/api-exception';
 import { provide } from '@/core/state/provider';
 import { alipaySandboxModeProvider, developerModeProvider } from '../device/developer-switches';
 import { type AlipayOrderPayService, alipayOrderPayServiceProvider } from './alipay-order-pay-service';
-import { type OrderPayResult, unlessPaid } from './pay-app';
+import { type IsWanted, type OrderPayResult, unlessPaid } from './pay-app';
 import { watchRechargeBills } from './recharge-bills';
 import {
   paymentResult,
@@ -63,43 +63,50 @@ export class UnifiedPaymentService {
     return available.includes(wanted) ? wanted : (available[0] ?? null);
   }
 
-  /** With WeChat Pay or Alipay. */
+  /** With WeChat Pay or Alipay, which opens only for who still wants it then. */
   async payWithMethod(
     intent: UnifiedPaymentIntent,
     method: UnifiedPaymentMethod,
+    isWanted?: IsWanted,
   ): Promise<UnifiedPaymentResult> {
     if (this.availableMethods(intent).includes(method)) {
-      if (method === 'wechat') return this.payWithWechat(intent);
-      if (method === 'alipay') return this.payWithAlipay(intent);
+      if (method === 'wechat') return this.payWithWechat(intent, isWanted);
+      if (method === 'alipay') return this.payWithAlipay(intent, isWanted);
     }
     return paymentResult(method, 'unavailable');
   }
 
-  private async payWithWechat(intent: UnifiedPaymentIntent): Promise<UnifiedPaymentResult> {
+  private async payWithWechat(
+    intent: UnifiedPaymentIntent,
+    isWanted?: IsWanted,
+  ): Promise<UnifiedPaymentResult> {
     const { wechat } = this.parts;
     if (intent.type === 'mallOrderPayment') {
-      const { status, message } = await wechat.payOrderWithWechat(intent.orderNumber);
+      const { status, message } = await wechat.payOrderWithWechat(intent.orderNumber, undefined, isWanted);
       return paymentResult('wechat', status, message);
     }
     const { id, orderNo } = await this.orderRecharge(intent, 'WECHAT');
-    const { status, message } = await wechat.payOrderWithWechat(id, payEntry.diamondRecharge);
+    const { status, message } = await wechat.payOrderWithWechat(id, payEntry.diamondRecharge, isWanted);
     return { ...paymentResult('wechat', status, message), rechargeOrderId: id, orderNo };
   }
 
-  private async payWithAlipay(intent: UnifiedPaymentIntent): Promise<UnifiedPaymentResult> {
+  private async payWithAlipay(
+    intent: UnifiedPaymentIntent,
+    isWanted?: IsWanted,
+  ): Promise<UnifiedPaymentResult> {
     const { alipay, alipaySandbox } = this.parts;
     const { status, message } = await (intent.type === 'mallOrderPayment'
-      ? alipay.payOrderWithAlipay(intent.orderNumber, alipaySandbox)
-      : this.rechargeWithAlipay(packageOf(intent)));
+      ? alipay.payOrderWithAlipay(intent.orderNumber, alipaySandbox, isWanted)
+      : this.rechargeWithAlipay(packageOf(intent), isWanted));
     return paymentResult('alipay', status, message);
   }
 
-  private rechargeWithAlipay(packageId: string): Promise<OrderPayResult> {
+  private rechargeWithAlipay(packageId: string, isWanted?: IsWanted): Promise<OrderPayResult> {
     const { assets, alipay, alipaySandbox } = this.parts;
     const request = AlipayRechargePayRequest.toJson(packageId, alipaySandbox);
     const hasCome = watchRechargeBills(assets);
     return unlessPaid(hasCome, async () =>
-      alipay.payWithAlipayInfo(await assets.payRechargeOrderWithAlipay({ request }), alipaySandbox),
+      alipay.payWithAlipayInfo(await assets.payRechargeOrderWithAlipay({ request }), alipaySandbox, isWanted),
     );
   }
 

@@ -6,7 +6,7 @@ import { ApiException } from '@/core/network/api-exception';
 import { provide } from '@/core/state/provider';
 import { type WechatPayment, wechatPayChannel } from '@/host/channels/wechat-pay';
 import { type HostBridge, hostBridgeProvider } from '@/host/host-bridge';
-import { alreadyPaid, type OrderPayResult, PayApp, type PayAppTexts } from './pay-app';
+import { alreadyPaid, type IsWanted, type OrderPayResult, PayApp, type PayAppTexts } from './pay-app';
 
 const texts: PayAppTexts = {
   cancelled: '用户取消微信支付',
@@ -30,21 +30,28 @@ export class WechatOrderPayService {
     private readonly app: PayApp,
   ) {}
 
-  payOrderWithWechat(orderNumbers: string, payEntry?: PayEntry): Promise<OrderPayResult> {
+  payOrderWithWechat(
+    orderNumbers: string,
+    payEntry?: PayEntry,
+    isWanted?: IsWanted,
+  ): Promise<OrderPayResult> {
     const request = WechatOrderPayRequest.toJson(orderNumbers, payEntry);
     return this.app.payOrder(this.api, request, async () => {
       const answer = await this.api.payOrder({ request });
       if (!answer || Object.keys(answer).length === 0) throw new ApiException('微信支付返回为空');
-      return this.payWithWechatInfo(WechatOrderPayInfo.fromJson(answer));
+      return this.payWithWechatInfo(WechatOrderPayInfo.fromJson(answer), isWanted);
     });
   }
 
-  async payWithWechatInfo({ havePay, ...info }: WechatOrderPayInfo): Promise<OrderPayResult> {
+  async payWithWechatInfo(
+    { havePay, ...info }: WechatOrderPayInfo,
+    isWanted: IsWanted = () => true,
+  ): Promise<OrderPayResult> {
     if (havePay) return alreadyPaid;
     const { wechatAppId, wechatUniversalLink } = Env.instance;
     const needed = { ...info, appId: info.appId || wechatAppId.trim() };
     const payment: WechatPayment = { ...needed, universalLink: wechatUniversalLink.trim() };
-    return this.app.pay(Object.values(needed).every(Boolean), () =>
+    return this.app.pay(Object.values(needed).every(Boolean), isWanted, () =>
       this.bridge.invoke(wechatPayChannel, 'pay', payment),
     );
   }
