@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { act } from 'react';
-import { expect, it, vi } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { AsyncValue } from '@/core/state/async-value';
 import { Container, override } from '@/core/state/container';
 import { ContainerScope } from '@/core/state/react-binding';
@@ -19,17 +19,19 @@ function Buy() {
   return <button type="button" onClick={purchaseBar.onPurchase} />;
 }
 
-it('nothing is paid before the user has agreed, and who has is asked no more', async () => {
+const walletWith = (price: number) =>
+  AsyncValue.data({ packages: [{ id: '1', price }], selectedPackageId: '1' });
+
+function open() {
   vi.spyOn(MvToast, 'show').mockReturnValue(undefined);
   const pay = vi
     .spyOn(UnifiedPaymentRunner, 'runWithUnifiedMethod')
     .mockResolvedValue({ status: 'cancelled' } as never);
-  const ask = vi.spyOn(MvDialog, 'show').mockResolvedValueOnce(false).mockResolvedValue(true);
-  const wallet = AsyncValue.data({ packages: [{ id: '1', price: 6 }], selectedPackageId: '1' });
+  const controller = { ...walletWith(6), state: walletWith(6) };
   const payment = { availableMethods: () => ['wechat'], normalizeMethod: () => 'wechat' };
   const container = new Container({
     overrides: [
-      override(mineWalletControllerProvider, () => ({ ...wallet, state: wallet }) as never),
+      override(mineWalletControllerProvider, () => controller as never),
       override(unifiedPaymentServiceProvider, () => payment as never),
     ],
   });
@@ -41,9 +43,29 @@ it('nothing is paid before the user has agreed, and who has is asked no more', a
     </ContainerScope>,
   );
   const tap = () => act(async () => document.querySelector('button')?.click());
+  return { controller, pay, tap };
+}
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  document.body.replaceChildren();
+});
+
+it('nothing is paid before the user has agreed, and who has is asked no more', async () => {
+  const ask = vi.spyOn(MvDialog, 'show').mockResolvedValueOnce(false).mockResolvedValue(true);
+  const { pay, tap } = open();
   await tap();
   expect(pay).not.toHaveBeenCalled();
   for (let taps = 0; taps < 2; taps++) await tap();
   expect([ask.mock.calls.length, pay.mock.calls.length]).toEqual([2, 2]);
-  vi.restoreAllMocks();
+});
+
+it('nobody pays another price than the one that they have pressed on', async () => {
+  const { controller, pay, tap } = open();
+  vi.spyOn(MvDialog, 'show').mockImplementation(async () => {
+    controller.state = walletWith(8);
+    return true;
+  });
+  await tap();
+  expect(pay).not.toHaveBeenCalled();
 });

@@ -55,6 +55,15 @@ export function useDiamondPurchase(onBought?: () => void) {
       MvToast.show(screen, rechargeUnavailable(), { type: 'error' });
       return;
     }
+    // What the button said when it was pressed.
+    if (chosen.id !== selected?.id || chosen.price !== selected.price) {
+      const message = pick(
+        '价格有变化，请确认后再购买',
+        'The price has changed. Please check it before you buy',
+      );
+      MvToast.show(screen, message);
+      return;
+    }
     const intent = intentOf(chosen);
     const open = payment.normalizeMethod(intent, method);
     if (!open) {
