@@ -484,6 +484,28 @@ it('breaks off at once when the anchor changes their mind in the countdown', asy
   await pass(2000);
 });
 
+it('sends nothing when the broadcast is over, or another phone’s, before the countdown is', async () => {
+  for (const isTakenOver of [false, true]) {
+    const { world, phone } = await begin('start');
+    const other = new Phone(world);
+    other.open();
+    void phone.start();
+    await pass(1500);
+    if (isTakenOver) void other.start();
+    else if (world.service.open) world.service.open.isOpen = false;
+    phone.container.handle(ownBroadcastNewsSignal).post();
+    await pass(SETTLED_MS);
+    expect([phone.isPushing, other.isPushing, isOnAir(phone.stage), world.service.open !== null]).toEqual([
+      false,
+      isTakenOver,
+      false,
+      isTakenOver,
+    ]);
+    for (const one of world.phones) one.leave();
+    await pass(2000);
+  }
+});
+
 it('asks an anchor on air once whether to end, though a link comes while they think', async () => {
   const questions = vi.spyOn(MvDialog, 'show');
   const { phone } = await begin('start');

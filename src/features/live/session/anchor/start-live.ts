@@ -65,6 +65,17 @@ export class LiveStart extends Controller<LiveStartState> {
     return { isStarting: false, countdownEndsAt: null };
   }
 
+  protected override start(): void {
+    this.ref.listen(roomProvider, ({ record, stage }) => {
+      const { opened } = this;
+      if (!opened || !this.state.isStarting) return;
+      if (stage !== 'anchorPreempted' && record?.liveRecordId === opened.record.liveRecordId) return;
+      // It is over, or another device's: there is nothing to go on with, nor to take back.
+      this.opened = null;
+      this.life.abort(new Error('The broadcast is gone'));
+    });
+  }
+
   begin(intent: StartIntent, category: number | null = null): Promise<StartOutcome> {
     return this.go(intent, category, false);
   }
