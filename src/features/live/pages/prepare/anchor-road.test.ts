@@ -566,21 +566,23 @@ it('comes on air by itself when the first pushes are refused', async () => {
   await pass(2000);
 });
 
-it('never comes on air without the password that the anchor has set', async () => {
-  const { phone } = await begin('start');
-  const { container } = phone;
-  phone.leave();
-  await pass(2000);
+/** This anchor may lock the room. Answers how the service takes a password. */
+function withLock({ container }: Phone) {
   const locks = container.handle(liveRoomEncryptRepositoryProvider);
   const auth = vi.spyOn(container.handle(liveRepositoryProvider), 'checkAuthStatus');
   auth.mockResolvedValue({ authStatus: 1 } as never);
   vi.spyOn(locks, 'getPermission').mockResolvedValue({ hasEncryptPermission: true } as never);
   vi.spyOn(locks, 'getStatus').mockResolvedValue({ encryptEnabled: false } as never);
+  return vi.spyOn(locks, 'config').mockResolvedValue(undefined as never);
+}
+
+it('never comes on air without the password that the anchor has set', async () => {
+  const phone = new Phone(new World());
   const lost = Object.assign(new NetworkException('no line'), { isTold: true });
-  const config = vi.spyOn(locks, 'config').mockRejectedValue(lost);
+  const config = withLock(phone).mockRejectedValue(lost);
   phone.open();
   await pass(2000);
-  const preparation = container.handle(livePreparationProvider);
+  const preparation = phone.container.handle(livePreparationProvider);
   void preparation.changeLock({ ...unlocked, enabled: true, password: '2468' });
   void phone.start();
   await pass(SETTLED_MS);
@@ -591,6 +593,25 @@ it('never comes on air without the password that the anchor has set', async () =
   expect([phone.isPushing, preparation.state.isLocked]).toEqual([true, true]);
   phone.leave();
   await pass(2000);
+});
+
+it('takes back a password that was set for nothing, unless another phone is live behind it', async () => {
+  for (const isLive of [false, true]) {
+    const world = new World();
+    const [phone, other] = [new Phone(world), new Phone(world)];
+    const config = withLock(phone);
+    for (const one of world.phones) one.open();
+    await pass(2000);
+    const preparation = phone.container.handle(livePreparationProvider);
+    void preparation.changeLock({ ...unlocked, enabled: true, password: '2468' });
+    if (isLive) void other.start();
+    await pass(SETTLED_MS);
+    phone.leave();
+    await pass(2000);
+    expect(config.mock.lastCall?.[0].encryptEnabled).toBe(isLive);
+    other.leave();
+    await pass(2000);
+  }
 });
 
 it('ends a start that was stopped without a line as soon as there is one, and shows no figures of it', async () => {

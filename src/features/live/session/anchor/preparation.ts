@@ -8,6 +8,7 @@ import type { LiveBanPromptDto, LiveRoomInfo } from '@/core/network/api/live/liv
 import { Controller, provideController } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
+import { liveRecordRuntimeRepositoryV2Provider } from '../../room/data/live-record-runtime-repository-v2';
 import { liveRepositoryProvider } from '../../room/data/live-repository';
 import { roomProvider } from '../../room/state/room';
 import { liveRoomEncryptRepositoryProvider } from '../../tickets/data/live-room-encrypt-repository';
@@ -41,6 +42,7 @@ export class LivePreparation extends Controller<Preparation> {
   private readonly room = this.ref.handle(roomProvider);
   private readonly live = this.ref.handle(liveRepositoryProvider);
   private readonly locks = this.ref.handle(liveRoomEncryptRepositoryProvider);
+  private readonly broadcasts = this.ref.handle(liveRecordRuntimeRepositoryV2Provider);
   private loading: Promise<void> | null = null;
   /** The anchor may be faster than the service. */
   private isLockChosen = false;
@@ -196,14 +198,20 @@ export class LivePreparation extends Controller<Preparation> {
 
   /** Whoever goes without having been live leaves no locked room behind. */
   private unlockUnused(): void {
-    const { locks, room, lockChanges } = this;
+    const { locks, room, lockChanges, broadcasts } = this;
     const { visit, ownRoom, record } = room.state;
     const isLocked = this.state.isLocked || lockChanges.size > 0;
     const roomId = ownRoom?.roomId;
     // Nobody can do it for an anchor who has signed out.
     const isSignedIn = this.ref.container.read(currentUserIdProvider) === visit?.roomId;
     if (!isLocked || record || !roomId || !isSignedIn) return;
-    void lockChanges.add(() => locks.config({ roomId, encryptEnabled: false }));
+    const unlock = async () => {
+      // Another phone may have gone live since, and its viewers came by the password.
+      if (!(await broadcasts.getRoomSnapshot(roomId))) await locks.config({ roomId, encryptEnabled: false });
+    };
+    lockChanges
+      .add(unlock)
+      .catch((error) => Log.w(`[LiveController] 预开播退出时撤销服务端加密失败 roomId=${roomId}`, error));
   }
 }
 
