@@ -38,6 +38,7 @@ import { liveAnchorVideoQualityProvider } from '../../media/presentation/anchor/
 import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';
 import { imRepositoryProvider } from '../../room/data/im-repository';
 import { liveObsRepositoryProvider } from '../../room/data/live-obs-repository';
+import { liveRecordRuntimeRepositoryV2Provider } from '../../room/data/live-record-runtime-repository-v2';
 import { liveRepositoryProvider } from '../../room/data/live-repository';
 import { MadeUpBroadcasts } from '../../room/data/made-up-broadcasts';
 import { isOnAir } from '../../room/domain/room-stages';
@@ -545,11 +546,22 @@ it('stays with the running broadcast, whatever room is to be opened', async () =
   await pass(2000);
 });
 
-it('sends again when the push has given up', async () => {
+it('sends again when the push has given up, also after a while in which the service doesn’t answer', async () => {
   const { phone } = await begin('stop');
   phone.pushGivesUp();
   await pass(SETTLED_MS);
   expect([phone.stage, phone.isPushing]).toEqual(['anchorStreaming', true]);
+  // Either nobody says how things stand, or only the wish to go on fails.
+  for (const call of ['getAnchorCurrent', 'continueLive'] as const) {
+    const repository = phone.container.handle(liveRecordRuntimeRepositoryV2Provider);
+    const refusal = vi.spyOn(repository, call).mockRejectedValue(new NetworkException('no answer'));
+    phone.pushGivesUp();
+    await pass(SETTLED_MS);
+    expect([phone.stage, phone.isPushing], call).toEqual(['anchorRecovering', false]);
+    refusal.mockRestore();
+    await pass(SETTLED_MS);
+    expect([phone.stage, phone.isPushing], call).toEqual(['anchorStreaming', true]);
+  }
   phone.leave();
   await pass(2000);
 });

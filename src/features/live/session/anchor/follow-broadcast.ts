@@ -53,6 +53,14 @@ export const followBroadcastProvider = provide(
       if (room.isCurrent) await own.readAgain();
     };
 
+    /** Of this phone, in a broadcast that lives by it. */
+    const hasPushEnded = () => {
+      const { entered, record } = room.state;
+      const health = engine.readAnchorPushHealth();
+      const isDown = health === 'stopped' || health === 'interrupted';
+      return isDown && entered && record?.sourceMode === 'MOBILE_SDK';
+    };
+
     /** The app is in front again, or the line is back. */
     const resume = async () => {
       if (stop.state.isStopping || start.state.isStarting) return;
@@ -63,12 +71,20 @@ export const followBroadcastProvider = provide(
         if (!encoder.state.eligibility) void encoder.initialize();
       }
       if (!room.state.record) return;
-      if (!(await own.readAgain())) return;
-      const { entered, record } = room.state;
-      if (!entered || record?.sourceMode !== 'MOBILE_SDK') return;
-      const health = engine.readAnchorPushHealth();
-      if (health === 'stopped' || health === 'interrupted') await start.goOn();
-      else if (record.liveState !== 'LIVE') await own.checkMedia();
+      const isRead = await own.readAgain();
+      if (!room.isCurrent) return;
+      if (!hasPushEnded()) {
+        if (isRead && room.state.record?.liveState !== 'LIVE') await own.checkMedia();
+      } else if (isRead) await start.goOn();
+      else pushLater();
+    };
+    let cancelPush: Cancel = () => {};
+    ref.onDispose(() => cancelPush());
+    /** The anchor has no button for it. */
+    const pushLater = () => {
+      cancelPush();
+      room.change('push lost');
+      cancelPush = clock.after(PUSH_AGAIN_MS, () => void resume());
     };
 
     ref.onDispose(hear(container, ownBroadcastNewsSignal, () => void readNews()));
@@ -88,14 +104,9 @@ export const followBroadcastProvider = provide(
       // The pictures may still arrive, whatever else doesn't.
       void own.checkMedia();
     });
-    let cancelPush: Cancel = () => {};
-    ref.onDispose(() => cancelPush());
-    // A push that never came up tells of nothing, and the anchor has no button for it.
+    // A push that never came up tells of nothing.
     ref.listen(liveStartProvider, ({ isStarting }, before) => {
-      if (isStarting || !before?.isStarting || !room.state.entered) return;
-      if (engine.readAnchorPushHealth() !== 'stopped') return;
-      cancelPush();
-      cancelPush = clock.after(PUSH_AGAIN_MS, () => void resume());
+      if (before?.isStarting && !isStarting && hasPushEnded()) pushLater();
     });
     let cancelStop: Cancel = () => {};
     ref.onDispose(() => cancelStop());
@@ -121,7 +132,7 @@ export const followBroadcastProvider = provide(
     waitToLook();
     service.setAnchorPushConnectionStateListener((state) => {
       cancelPush();
-      if (state === 'disconnected') cancelPush = clock.after(PUSH_AGAIN_MS, () => void resume());
+      if (state === 'disconnected') pushLater();
       handover.pushIs(state === 'connected');
       if (state === 'connected' || state === 'disconnected') void own.checkMedia();
     });
