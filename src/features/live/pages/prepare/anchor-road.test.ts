@@ -14,6 +14,7 @@ import {
   liveRecordRuntimeV2ApiProvider,
 } from '@/core/network/api/live/live-record-runtime-v2-api';
 import { LiveRoomInfo } from '@/core/network/api/live/live-user-living-room-data';
+import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { AsyncValue } from '@/core/state/async-value';
@@ -654,6 +655,28 @@ it('ends a broadcast by itself when the service answers again, and says once tha
   const told = phone.container.read(globalErrorProvider).filter(({ message }) => message.includes('ending'));
   expect(told).toHaveLength(1);
   phone.leave();
+  await pass(2000);
+});
+
+it('goes on ending a broadcast that the service refuses to end, and says so when another phone has it', async () => {
+  const { world, phone } = await begin('stop');
+  const refusal = vi.spyOn(phone.container.handle(liveRecordRuntimeRepositoryV2Provider), 'stop');
+  refusal.mockRejectedValue(new ApiException('out of order', '500'));
+  void phone.stop();
+  await pass(SETTLED_MS);
+  expect([phone.stage, world.service.open !== null]).toEqual(['anchorStopping', true]);
+  refusal.mockRestore();
+  await pass(SETTLED_MS);
+  expect([phone.stage, world.service.open]).toEqual(['anchorSummary', null]);
+  phone.leave();
+  await pass(2000);
+
+  const next = await begin('stop');
+  for (const hold of next.world.service.open?.holds ?? []) hold.status = 'NONE';
+  void next.phone.stop();
+  await pass(2000);
+  expect(next.phone.stage).toBe('anchorPreempted');
+  next.phone.leave();
   await pass(2000);
 });
 

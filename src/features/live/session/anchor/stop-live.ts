@@ -72,13 +72,15 @@ export class LiveStop extends Controller<LiveStopState> {
       room.change('stop begun');
       return true;
     }
-    const { record, control, stage } = room.state;
-    const isRunning = record?.liveRecordId === id && control?.status === 'ACTIVE';
+    const { record, stage } = room.state;
+    const isWaiting = stage === 'anchorStopping';
+    // A stop that the service has refused is forgotten, and the anchor still waits for it.
+    const wanted = id ?? (isWaiting ? record?.liveRecordId : null);
     // The service has ended it, and the anchor still waits for the figures.
-    const isUncounted = !record && this.repository.endedRecordId === id && stage === 'anchorStopping';
-    if (id && (isRunning || isUncounted)) {
-      const isUnseen = record?.liveState === 'PREPARING' && stage !== 'anchorStopping';
-      await this.alone(() => (isUnseen ? this.endUnseen(id) : this.end(id)));
+    const isUncounted = !record && this.repository.endedRecordId === wanted && isWaiting;
+    if (wanted && (this.isHeld(wanted) || isUncounted)) {
+      const isUnseen = record?.liveState === 'PREPARING' && !isWaiting;
+      await this.alone(() => (isUnseen ? this.endUnseen(wanted) : this.end(wanted)));
       return !isUnseen;
     }
     await this.repository.clearPendingStopRecordId();
@@ -108,7 +110,8 @@ export class LiveStop extends Controller<LiveStopState> {
       Log.i(`[LiveController] Runtime v2 下播完成 recordId=${id}`);
     } catch (error) {
       const isRefused = error instanceof ApiException && Boolean(error.code?.trim());
-      if (isRefused && (await this.ownBroadcast.readAgain())) return this.leaveUncounted();
+      if (isRefused && (await this.ownBroadcast.readAgain()) && !this.isHeld(id))
+        return this.leaveUncounted();
       Log.e('[LiveController] Runtime v2 下播结果未知，保留原记录与幂等意图用于重试', error);
       if (this.isFailureTold) return;
       this.isFailureTold = true;
@@ -128,11 +131,20 @@ export class LiveStop extends Controller<LiveStopState> {
     this.ownBroadcast.offer();
   }
 
+  /** It runs, and this phone may end it. */
+  private isHeld(id: string): boolean {
+    const { record, control } = this.room.state;
+    return record?.liveRecordId === id && control?.status === 'ACTIVE';
+  }
+
   /** This phone has nothing to end: either nobody has, and there are no figures, or another device goes on. */
   private leaveUncounted(): void {
-    if (!this.room.state.record) return this.room.change('stop counted');
+    const { record, stage } = this.room.state;
+    if (!record) return this.room.change('stop counted');
     this.room.change('summary left');
-    this.ownBroadcast.offer();
+    // Whoever wanted to end it is told why it goes on.
+    if (stage === 'anchorStopping') this.room.change('preempted');
+    else this.ownBroadcast.offer();
   }
 
   private settle(): void {
