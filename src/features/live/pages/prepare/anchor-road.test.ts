@@ -27,6 +27,7 @@ import { PageStack } from '@/router/page-stack';
 import { typedRoute } from '@/router/typed-route';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { permissionServiceProvider } from '@/shared/device/permission-service';
+import type { ImConnectionStatus } from '@/shared/im/im-connection-status';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import type { ImLiveControlHandoverSignal } from '@/shared/im/live-room/im-live-control-handover-signal';
@@ -127,6 +128,7 @@ class Phone {
   readonly stack: PageStack;
   private hearPush: ((state: LiveAnchorPushConnectionState) => void) | null = null;
   private hearHandover: (signal: ImLiveControlHandoverSignal) => void = () => {};
+  private readonly hearConnection: ((status: ImConnectionStatus) => void)[] = [];
 
   constructor(
     private readonly world: World,
@@ -181,6 +183,9 @@ class Phone {
       isLiveControlHandoverReady: true,
       addLiveControlHandoverListener: (_: string, hear: (signal: ImLiveControlHandoverSignal) => void) => {
         this.hearHandover = hear;
+      },
+      addConnectionStatusListener: (_: string, hear: (status: ImConnectionStatus) => void) => {
+        this.hearConnection.push(hear);
       },
       sendLiveControlHandoverSignal: (signal: ImLiveControlHandoverSignal) =>
         online(() => {
@@ -290,6 +295,12 @@ class Phone {
   pushGivesUp(): void {
     this.isPushing = false;
     this.hearPush?.('disconnected');
+  }
+
+  /** Another device has signed in to the messaging cloud, and this one is told nothing any more. */
+  goesDeaf(): void {
+    this.hearHandover = () => {};
+    for (const hear of this.hearConnection) hear('kickedOffline');
   }
 
   lineIsBack(): void {
@@ -544,6 +555,20 @@ it('stays with the running broadcast, whatever room is to be opened', async () =
   await pass(2000);
   expect([phone.stage, phone.isPushing, phone.page?.isCovered]).toEqual(['anchorStreaming', true, false]);
   phone.leave();
+  await pass(2000);
+});
+
+it('leaves the broadcast to another phone though it is told nothing', async () => {
+  const { world, phone } = await begin('stop');
+  phone.goesDeaf();
+  await pass(5000);
+  const other = new Phone(world);
+  other.open();
+  await pass(2000);
+  void other.start();
+  await pass(SETTLED_MS);
+  expect([other.stage, phone.stage, phone.isPushing]).toEqual(['anchorStreaming', 'anchorPreempted', false]);
+  for (const one of world.phones) one.leave();
   await pass(2000);
 });
 

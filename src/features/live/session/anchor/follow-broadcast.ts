@@ -118,12 +118,13 @@ export const followBroadcastProvider = provide(
     // The anchor waits for the figures, and has no button to ask for them either.
     ref.listen(roomProvider, ({ stage }, before) => stage !== before?.stage && finishStop());
     // A room tells its news only to those who are in it, and an encoder's broadcast may be led from another phone.
+    let isKickedOffline = false;
     let cancelLook: Cancel = () => {};
     ref.onDispose(() => cancelLook());
     const lookAgain = async () => {
-      const { record, stage } = room.state;
-      const mayBeOver = record?.sourceMode === 'OBS' && isBeforeAir(stage) && !start.state.isStarting;
-      if (mayBeOver && container.read(inForegroundProvider)) await own.readAgain();
+      const { record, stage, entered } = room.state;
+      const isUnheard = entered ? isKickedOffline : record?.sourceMode === 'OBS' && isBeforeAir(stage);
+      if (isUnheard && !start.state.isStarting && container.read(inForegroundProvider)) await own.readAgain();
       if (ref.isCurrent) waitToLook();
     };
     const waitToLook = () => {
@@ -138,8 +139,9 @@ export const followBroadcastProvider = provide(
     });
     ref.onDispose(() => service.setAnchorPushConnectionStateListener(null));
     im.addConnectionStatusListener(LISTENER, (status) => {
+      isKickedOffline = status === 'kickedOffline';
       if (status === 'connected') void handover.announce();
-      // Another device of the same user, which may have the broadcast now.
+      // Another device of the same user, which may have the broadcast now or take it later.
       if (status === 'kickedOffline') void readNews();
     });
     ref.onDispose(() => im.removeConnectionStatusListener(LISTENER));
