@@ -22,7 +22,7 @@ export async function startLive(screen: ScreenContext, category: number | null):
     if (!intent || !screen.isShown) return;
     // The encoder's broadcast is over. Whoever wanted to go on with it didn't ask for the camera.
     if (mode === 'obs' && container.read(liveObsPrepublishControllerProvider).mode !== mode) return;
-    if ((await start.begin(intent, category)) === 'settled' || !screen.isShown) return;
+    if ((await start.begin(intent, category)) !== 'askAgain' || !screen.isShown) return;
   }
 }
 

@@ -53,12 +53,10 @@ export const followBroadcastProvider = provide(
       if (room.isCurrent) await own.readAgain();
     };
 
-    /** Of this phone, in a broadcast that lives by it. */
-    const hasPushEnded = () => {
+    /** Null for a broadcast that doesn't live by this phone's pictures. */
+    const pushHealth = () => {
       const { entered, record } = room.state;
-      const health = engine.readAnchorPushHealth();
-      const isDown = health === 'stopped' || health === 'interrupted';
-      return isDown && entered && record?.sourceMode === 'MOBILE_SDK';
+      return entered && record?.sourceMode === 'MOBILE_SDK' ? engine.readAnchorPushHealth() : null;
     };
 
     /** The app is in front again, or the line is back. */
@@ -72,17 +70,17 @@ export const followBroadcastProvider = provide(
       }
       if (!room.state.record) return;
       const isRead = await own.readAgain();
-      if (!room.isCurrent) return;
-      if (!hasPushEnded()) {
-        if (isRead && room.state.record?.liveState !== 'LIVE') await own.checkMedia();
-      } else if (isRead) await start.goOn();
-      else pushLater();
+      const health = pushHealth();
+      if (health === 'stopped' || health === 'interrupted') {
+        if (!isRead || !(await start.goOn())) pushLater();
+      } else if (isRead && room.state.record?.liveState !== 'LIVE') await own.checkMedia();
     };
     let cancelPush: Cancel = () => {};
     ref.onDispose(() => cancelPush());
     /** The anchor has no button for it. */
     const pushLater = () => {
       cancelPush();
+      if (!room.isCurrent) return;
       room.change('push lost');
       cancelPush = clock.after(PUSH_AGAIN_MS, () => void resume());
     };
@@ -106,7 +104,7 @@ export const followBroadcastProvider = provide(
     });
     // A push that never came up tells of nothing.
     ref.listen(liveStartProvider, ({ isStarting }, before) => {
-      if (before?.isStarting && !isStarting && hasPushEnded()) pushLater();
+      if (before?.isStarting && !isStarting && pushHealth() === 'stopped') pushLater();
     });
     let cancelStop: Cancel = () => {};
     ref.onDispose(() => cancelStop());

@@ -28,7 +28,7 @@ const PUSH_AGAIN_MS = 2000;
 export type StartIntent = 'new' | 'restart' | 'takeOver' | 'continueLive';
 
 /** `askAgain`: things stand otherwise than the anchor was told, so that the decision doesn't count. */
-export type StartOutcome = 'settled' | 'askAgain';
+export type StartOutcome = 'begun' | 'brokenOff' | 'askAgain';
 
 export interface LiveStartState {
   /** Also while a start that was stopped is still being cleared away. */
@@ -80,20 +80,23 @@ export class LiveStart extends Controller<LiveStartState> {
     return this.go(intent, category, false);
   }
 
-  /** Goes on with the open broadcast without a question: the app is in front again, or the line is back. */
-  async goOn(): Promise<void> {
-    await this.go('continueLive', null, true);
+  /**
+   * Goes on with the open broadcast without a question: the app is in front again, or the line is back. Answers whether
+   * it has come to a push.
+   */
+  async goOn(): Promise<boolean> {
+    return (await this.go('continueLive', null, true)) === 'begun';
   }
 
   private async go(intent: StartIntent, category: number | null, isQuiet: boolean): Promise<StartOutcome> {
-    if (this.state.isStarting || !this.room.isCurrent) return 'settled';
+    if (this.state.isStarting || !this.room.isCurrent) return 'brokenOff';
     this.isQuiet = isQuiet;
     const source = this.encoder.state.mode === 'obs' ? 'OBS' : 'MOBILE_SDK';
     this.isNew = intent === 'new' || intent === 'restart';
     const { mayLock, lock } = this.preparation.state;
     if (this.isNew && mayLock && lock.enabled && !fourDigitPassword(lock)) {
       this.say(pick('请先设置四位直播间密码', 'Please set a 4-digit room password first'));
-      return 'settled';
+      return 'brokenOff';
     }
 
     this.life = new AbortController();
@@ -101,8 +104,8 @@ export class LiveStart extends Controller<LiveStartState> {
     this.encoder.publishFailed(null);
     this.state = { isStarting: true, countdownEndsAt: null };
     try {
-      await takeSteps(this.stepsOf(intent, category, source), () => this.isWanted);
-      return 'settled';
+      const isBegun = await takeSteps(this.stepsOf(intent, category, source), () => this.isWanted);
+      return isBegun ? 'begun' : 'brokenOff';
     } catch (error) {
       return await this.explain(error);
     } finally {
@@ -286,7 +289,7 @@ export class LiveStart extends Controller<LiveStartState> {
   }
 
   private async explain(error: unknown): Promise<StartOutcome> {
-    if (!this.room.isCurrent) return 'settled';
+    if (!this.room.isCurrent) return 'brokenOff';
     const isQuestion = error instanceof AskAgain;
     if (!isQuestion) {
       Log.e('[LiveController] Runtime v2 开播失败', error);
@@ -299,7 +302,7 @@ export class LiveStart extends Controller<LiveStartState> {
       this.say(userWordsOf(error) ?? words);
     }
     if (!(await this.ownBroadcast.readAgain())) this.ownBroadcast.offer();
-    return isQuestion ? 'askAgain' : 'settled';
+    return isQuestion ? 'askAgain' : 'brokenOff';
   }
 
   private say(words: string): void {
