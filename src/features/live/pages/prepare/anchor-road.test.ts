@@ -16,6 +16,7 @@ import {
 import { LiveRoomInfo } from '@/core/network/api/live/live-user-living-room-data';
 import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
+import { networkReachabilityFeedbackProvider } from '@/core/network/reachability/network-reachability-feedback';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { AsyncValue } from '@/core/state/async-value';
 import { Container, override } from '@/core/state/container';
@@ -718,14 +719,38 @@ it('comes to the page of the end with its figures, also when the end was read be
   await pass(2000);
 });
 
-it('learns that an encoder’s broadcast is over which another phone has led', async () => {
+it('learns that an encoder’s broadcast is over which another phone has led, or has taken over', async () => {
   const phone = new Phone(new World());
   phone.open();
   await pass(2000);
   const room = phone.container.handle(roomProvider);
-  room.takeRecord({ ...liveRecord, sourceMode: 'OBS' });
-  await pass(6000);
-  expect(room.state.record).toBeNull();
+  for (const before of ['prepared', 'preempted'] as const) {
+    room.takeRecord({ ...liveRecord, sourceMode: 'OBS' });
+    room.change(before);
+    await pass(6000);
+    expect([room.state.record, phone.stage], before).toEqual([null, 'anchorPreparing']);
+  }
+  phone.leave();
+  await pass(2000);
+});
+
+it('says of an encoder’s pictures nothing when it is this phone that has lost its line', async () => {
+  const phone = new Phone(new World());
+  phone.open();
+  await pass(2000);
+  const room = phone.container.handle(roomProvider);
+  const network = phone.container.handle(networkReachabilityFeedbackProvider);
+  for (const [sourceMode, stage] of [
+    ['OBS', 'anchorStreaming'],
+    ['MOBILE_SDK', 'anchorRecovering'],
+  ] as const) {
+    room.takeRecord({ ...liveRecord, sourceMode }, true);
+    room.change('room entered');
+    Object.assign(network, {
+      state: { sequence: 1, incidentId: 1, connectionKinds: [], result: sourceMode },
+    });
+    expect(phone.stage, sourceMode).toBe(stage);
+  }
   phone.leave();
   await pass(2000);
 });

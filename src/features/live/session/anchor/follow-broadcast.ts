@@ -97,7 +97,7 @@ export const followBroadcastProvider = provide(
     });
     ref.listen(networkReachabilityRecoveryProvider, () => void resume());
     ref.listen(networkReachabilityFeedbackProvider, (incident) => {
-      if (!incident || !room.state.entered) return;
+      if (!incident || pushHealth() === null) return;
       room.change('push lost');
       // The pictures may still arrive, whatever else doesn't.
       void own.checkMedia();
@@ -121,7 +121,8 @@ export const followBroadcastProvider = provide(
     ref.onDispose(() => cancelLook());
     const lookAgain = async () => {
       const { record, stage, entered } = room.state;
-      const isUnheard = entered ? isKickedOffline : record?.sourceMode === 'OBS' && isBeforeAir(stage);
+      const isPreparing = isBeforeAir(stage) || stage === 'anchorPreempted';
+      const isUnheard = entered ? isKickedOffline : record?.sourceMode === 'OBS' && isPreparing;
       if (isUnheard && !start.state.isStarting && container.read(inForegroundProvider)) await own.readAgain();
       if (ref.isCurrent) waitToLook();
     };
