@@ -706,6 +706,30 @@ it('goes on ending a broadcast that the service refuses to end, and says so when
   await pass(2000);
 });
 
+it('opens the camera, and ends a broadcast in the end, though the phone can’t read its secrets for a while', async () => {
+  const phone = new Phone(new World());
+  const { secrets } = phone;
+  const broken = async () => {
+    throw new Error('The secure store is locked');
+  };
+  const read = vi.spyOn(secrets, 'read').mockImplementation(broken);
+  phone.open();
+  await pass(2000);
+  expect(phone.isFilming).toBe(true);
+  read.mockRestore();
+  void phone.start();
+  await pass(8000);
+  vi.spyOn(secrets, 'read').mockImplementation(broken);
+  void phone.stop();
+  await pass(2000);
+  expect(phone.stage).toBe('anchorStopping');
+  vi.mocked(secrets.read).mockRestore();
+  await pass(SETTLED_MS);
+  expect(phone.stage).toBe('anchorSummary');
+  phone.leave();
+  await pass(2000);
+});
+
 it('comes to the page of the end with its figures, also when the end was read before anybody said why', async () => {
   const { world, phone } = await begin('stop');
   if (world.service.open) world.service.open.isOpen = false;

@@ -116,13 +116,13 @@ export const followBroadcastProvider = provide(
     // The anchor waits for the figures, and has no button to ask for them either.
     ref.listen(roomProvider, ({ stage }, before) => stage !== before?.stage && finishStop());
     // A room tells its news only to those who are in it, and an encoder's broadcast may be led from another phone.
-    let isKickedOffline = false;
+    let isDeaf = false;
     let cancelLook: Cancel = () => {};
     ref.onDispose(() => cancelLook());
     const lookAgain = async () => {
       const { record, stage, entered } = room.state;
       const isPreparing = isBeforeAir(stage) || stage === 'anchorPreempted';
-      const isUnheard = entered ? isKickedOffline : record?.sourceMode === 'OBS' && isPreparing;
+      const isUnheard = entered ? isDeaf : record?.sourceMode === 'OBS' && isPreparing;
       if (isUnheard && !start.state.isStarting && container.read(inForegroundProvider)) await own.readAgain();
       if (ref.isCurrent) waitToLook();
     };
@@ -138,7 +138,7 @@ export const followBroadcastProvider = provide(
     });
     ref.onDispose(() => service.setAnchorPushConnectionStateListener(null));
     im.addConnectionStatusListener(LISTENER, (status) => {
-      isKickedOffline = status === 'kickedOffline';
+      isDeaf = status !== 'connected';
       if (status === 'connected') void handover.announce();
       // Another device of the same user, which may have the broadcast now or take it later.
       if (status === 'kickedOffline') void readNews();

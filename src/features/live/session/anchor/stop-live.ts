@@ -56,7 +56,7 @@ export class LiveStop extends Controller<LiveStopState> {
       }
       const id = room.state.record?.liveRecordId;
       if (!id) return Log.w('[LiveController] stopLive 忽略：服务端不存在未结束记录');
-      const pending = await this.repository.readPendingControl();
+      const pending = await this.repository.readPendingControl().catch(unreadable);
       if (pending?.liveRecordId === id) await this.cancelTakeover(id);
       else await this.end(id);
     });
@@ -65,7 +65,7 @@ export class LiveStop extends Controller<LiveStopState> {
   /** A stop whose outcome isn't known is given once more. Answers whether the anchor has to wait for it. */
   async finish(): Promise<boolean> {
     const { room } = this;
-    const id = await this.repository.readPendingStopRecordId();
+    const id = await this.repository.readPendingStopRecordId().catch(unreadable);
     if (!room.isCurrent || (!id && room.state.stage !== 'anchorStopping')) return false;
     if (this.state.isStopping) return true;
     if (!(await this.ownBroadcast.readAgain())) {
@@ -176,6 +176,12 @@ export class LiveStop extends Controller<LiveStopState> {
   private report(words: string): void {
     this.ref.handle(globalErrorProvider).reportError(words);
   }
+}
+
+/** A phone that can't read its secrets still lets the anchor in, and out again. */
+function unreadable(error: unknown): null {
+  Log.w('[LiveController] Runtime v2 本地控制上下文读取失败', error);
+  return null;
 }
 
 function summaryOf({ summary, endedAt }: StopLiveRecordResultV2): LiveStopSummary {
