@@ -811,3 +811,30 @@ it('keeps the anchor’s settings without a line and over a closed camera, and b
   phone.leave();
   await pass(2000);
 });
+
+it('keeps what the anchor has set while the service was still telling how it had been', async () => {
+  const phone = new Phone(new World());
+  const config = JSON.stringify({ version: 2, cameraMirror: { frontEnabled: true, backEnabled: true } });
+  vi.spyOn(phone.container.handle(liveRepositoryProvider), 'getCurrentLiveRoomInfo').mockImplementation(
+    async () => {
+      await sleep(2000);
+      return LiveRoomInfo.fromJson({ roomId: ANCHOR, userId: ANCHOR, config });
+    },
+  );
+  const mirrors = () => {
+    const { frontMirror, backMirror } = phone.container.read(liveEngineSessionProvider);
+    return [frontMirror, backMirror];
+  };
+  phone.open();
+  await pass(4000);
+  expect(mirrors()).toEqual([true, true]);
+  phone.leave();
+  await pass(2000);
+  phone.open();
+  await pass(1000);
+  void phone.container.handle(anchorRoomConfigProvider).toggleMirror();
+  await pass(3000);
+  expect(mirrors()[0]).toBe(false);
+  phone.leave();
+  await pass(2000);
+});

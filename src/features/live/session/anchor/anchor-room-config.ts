@@ -35,6 +35,8 @@ export const anchorRoomConfigProvider = provide(
     const beauty = ref.handle(liveTencentBeautyControllerProvider);
     /** The engine forgets them whenever the camera closes. */
     let cameraMirror = mirrorsOf(engine.state);
+    /** From then on the service's word is the older one. */
+    let isChosen = false;
 
     const current = (): LiveRoomAnchorConfig => {
       const { enabled, selectedEffectId, selectedFilterId, selectedGroup, touchedIds, values, updatedAtMs } =
@@ -56,6 +58,7 @@ export const anchorRoomConfigProvider = provide(
     };
 
     const persist = async () => {
+      isChosen = true;
       if (!key) return;
       try {
         await storage.setString(key, LiveRoomAnchorConfigCodec.encode(current()));
@@ -91,6 +94,7 @@ export const anchorRoomConfigProvider = provide(
 
       /** `raw`: as the service keeps it with the room. Beauty that it knows nothing of comes from the phone. */
       async applyFromRaw(raw: string | null): Promise<void> {
+        if (isChosen) return;
         const stored = key && storage.getString(key);
         const local = stored ? LiveRoomAnchorConfigCodec.decode(stored) : null;
         if (!raw?.trim() && !local) return;
