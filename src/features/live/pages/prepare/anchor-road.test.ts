@@ -387,6 +387,9 @@ async function breakOff(way: string, disturbance: string, at: number): Promise<v
   // What nobody has seen yet isn't left behind for viewers to wait at. At the first call there is nothing to stop yet.
   if (way === 'start' && disturbance === 'stopped' && at > 1) expect(world.service.open, why).toBe(null);
 
+  // The takeover may have come about before it was taken back.
+  if (way === 'take-over' && disturbance === 'stopped' && world.service.open?.holds[1]?.status === 'ACTIVE')
+    expect(phone.isPushing, why).toBe(true);
   // Also when it was only the answer that got lost.
   if (way === 'stop' && disturbance === 'cut off')
     expect(phone.container.read(liveStopProvider).summary, why).toMatchObject({ viewerCount: 0 });

@@ -55,6 +55,7 @@ export class LiveStart extends Controller<LiveStartState> {
   private readonly ownBroadcast = this.ref.handle(ownBroadcastProvider);
   private readonly repository = this.ref.handle(liveRecordRuntimeRepositoryV2Provider);
   private life = new AbortController();
+  private running: Promise<StartOutcome> | null = null;
   private opened: Opened | null = null;
   private isNew = false;
   /** Nobody has asked for it, and nobody is told when it fails. */
@@ -88,9 +89,19 @@ export class LiveStart extends Controller<LiveStartState> {
     return (await this.go('continueLive', null, true)) === 'begun';
   }
 
+  /** Waits until nothing of a start that was stopped is left. */
+  async cleared(): Promise<void> {
+    await this.running;
+  }
+
   private async go(intent: StartIntent, category: number | null, isQuiet: boolean): Promise<StartOutcome> {
     if (this.state.isStarting || !this.room.isCurrent) return 'brokenOff';
     this.isQuiet = isQuiet;
+    this.running = this.run(intent, category);
+    return this.running;
+  }
+
+  private async run(intent: StartIntent, category: number | null): Promise<StartOutcome> {
     const source = this.encoder.state.mode === 'obs' ? 'OBS' : 'MOBILE_SDK';
     this.isNew = intent === 'new' || intent === 'restart';
     const { mayLock, lock } = this.preparation.state;

@@ -159,13 +159,16 @@ export class LiveStop extends Controller<LiveStopState> {
       const { cancelled } = await this.repository.cancelTakeover(id);
       if (cancelled) this.room.change('countdown stopped');
       await this.ownBroadcast.readAgain();
-      if (!cancelled && this.room.state.control?.status === 'ACTIVE')
-        this.report(
-          pick(
-            '接管已经生效，如需下播请再次确认',
-            'This phone has taken over. Confirm again to end the stream.',
-          ),
-        );
+      if (cancelled || this.room.state.control?.status !== 'ACTIVE') return;
+      this.report(
+        pick(
+          '接管已经生效，如需下播请再次确认',
+          'This phone has taken over. Confirm again to end the stream.',
+        ),
+      );
+      // The start may have been broken off, and the other phone sends nothing any more.
+      const start = this.ref.handle(liveStartProvider);
+      if (!this.room.state.entered || start.state.isStarting) void start.cleared().then(() => start.goOn());
     } catch (error) {
       Log.w('[LiveController] Runtime v2 取消候选接管失败，保留候选上下文', error);
       this.report(pick('取消接管失败，请稍后重试', 'Couldn’t cancel taking over. Please try again.'));
