@@ -35,6 +35,7 @@ import type { ImLiveControlHandoverSignal } from '@/shared/im/live-room/im-live-
 import { type LiveAnchorPushConnectionState, noMediaStats } from '@/shared/media/live/live-push-events';
 import { type LiveService, liveServiceProvider } from '@/shared/media/live/live-service';
 import { authControllerProvider } from '@/shared/ports/auth';
+import { LiveRoomSupervisorSettingsRoute } from '@/shared/routes/live-routes';
 import { appBootstrapProvider } from '@/shared/start-up/app-bootstrap';
 import { MvDialog } from '@/uikit/feedback/dialog/mv-dialog';
 import { liveAnchorVideoQualityProvider } from '../../media/presentation/anchor/live-anchor-video-quality';
@@ -521,6 +522,16 @@ it('sends nothing when the broadcast is over, or another phone’s, before the c
     for (const one of world.phones) one.leave();
     await pass(2000);
   }
+});
+
+it('films nobody who has gone on to another page while the start was still being looked into', async () => {
+  const { world, phone } = await begin('start');
+  world.watch(1, () => void phone.stack.push(LiveRoomSupervisorSettingsRoute.at()));
+  void phone.start();
+  await pass(SETTLED_MS);
+  expect([phone.page?.isCovered, phone.isPushing, world.service.open]).toEqual([true, false, null]);
+  phone.leave();
+  await pass(2000);
 });
 
 it('asks an anchor on air once whether to end, though a link comes while they think', async () => {

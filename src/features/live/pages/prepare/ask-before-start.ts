@@ -19,7 +19,8 @@ export async function startLive(screen: ScreenContext, category: number | null):
   const { mode } = container.read(liveObsPrepublishControllerProvider);
   for (let starts = 0; starts < MOST_STARTS; starts++) {
     const intent = await decide(screen);
-    if (!intent || !screen.isShown) return;
+    // Whoever has gone on to another page meanwhile would be filmed without knowing.
+    if (!intent || !screen.isOnTop) return;
     // The encoder's broadcast is over. Whoever wanted to go on with it didn't ask for the camera.
     if (mode === 'obs' && container.read(liveObsPrepublishControllerProvider).mode !== mode) return;
     if ((await start.begin(intent, category)) !== 'askAgain' || !screen.isShown) return;
@@ -32,7 +33,7 @@ async function decide(screen: ScreenContext): Promise<StartIntent | null> {
   const own = container.handle(ownBroadcastProvider);
   await container.handle(handoverProvider).letGo();
   if (!(await own.readAgain())) own.offer();
-  if (!screen.isShown) return null;
+  if (!screen.isOnTop) return null;
   const room = container.read(roomProvider);
   switch (questionBeforeStart(room)) {
     case 'banned':
