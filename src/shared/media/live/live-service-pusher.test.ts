@@ -61,6 +61,39 @@ it('leaves no camera, microphone or push on that opens after the anchor has gone
   expect(host.take()).toEqual(['stopPush']);
 });
 
+it.each(['stopPush', 'startCamera'])(
+  'leaves no camera on for an anchor who goes while another device takes over, during %s',
+  async (method) => {
+    await pusher.openLocalDevices(true);
+    await pusher.createBroadcast(URL_TO);
+    const answers: ((code: number) => void)[] = [];
+    host.answers[method] = () => new Promise((resolve) => answers.push(resolve));
+    const handedOver = pusher.stopPushKeepingPreview(true);
+    await clock.pass(0);
+    host.answers[method] = () => 0;
+    await pusher.releaseLocalHardware();
+    host.take();
+    answers[0]?.(0);
+    expect((await handedOver).success).toBe(false);
+    expect(host.take()).toEqual(method === 'startCamera' ? ['stopCamera'] : []);
+  },
+);
+
+it('stops a push that was begun again while the one before it still ended', async () => {
+  await pusher.createBroadcast(URL_TO);
+  const answers: ((code: number) => void)[] = [];
+  host.answers.stopPush = () => new Promise((resolve) => answers.push(resolve));
+  const handedOver = pusher.stopPushKeepingPreview(true);
+  await clock.pass(0);
+  host.answers.stopPush = () => 0;
+  expect((await pusher.createBroadcast(URL_TO)).success).toBe(true);
+  answers[0]?.(0);
+  await handedOver;
+  host.take();
+  await pusher.stopPushKeepingPreview(true);
+  expect(host.take()).toContain('stopPush');
+});
+
 it('closes microphone and push although the camera never answers', async () => {
   await pusher.createBroadcast(URL_TO);
   host.answers.stopCamera = () => new Promise(() => {});

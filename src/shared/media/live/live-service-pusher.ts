@@ -27,6 +27,8 @@ const MOST_CALL_MS = 2000;
 const MOST_START_MS = 8000;
 const NETWORK_BUSY = 1101;
 
+type Device = 'Camera' | 'Microphone';
+
 interface Unbinding {
   readonly context: string;
   readonly ms: number;
@@ -78,21 +80,33 @@ export class LiveServicePusher {
     const capture = ++this.captureGeneration;
     const { closures } = this;
     const pusher = await this.ensurePusher();
-    const isNewest = () => pusher === this.pusher && capture === this.captureGeneration;
-    const isWanted = () => isNewest() && closures === this.closures;
-    const open = async (name: 'Camera' | 'Microphone', start: () => Promise<number>) => {
-      const starting = start().then(async (code) => {
+    const isWanted = () =>
+      pusher === this.pusher && capture === this.captureGeneration && closures === this.closures;
+    const open = async (name: Device, start: () => Promise<number>) => {
+      try {
+        const code = await withTimeOut(this.openDevice(pusher, name, start), MOST_START_MS);
         if (code !== SUCCESS) Log.w(`[LiveService] start${name} code=${code}`);
-        if (isNewest() && !isWanted())
-          await cleanUp('cancelledOpen', `stop${name}`, () => pusher[`stop${name}`]());
-      });
-      await withTimeOut(starting, MOST_START_MS).catch((error) =>
-        Log.w(`[LiveService] start${name} ${failureText(error)}`),
-      );
+      } catch (error) {
+        Log.w(`[LiveService] start${name} ${failureText(error)}`);
+      }
     };
     await this.ensureAudioQuality(pusher);
     if (isWanted()) await open('Camera', () => pusher.startCamera(frontCamera));
     if (isWanted()) await open('Microphone', () => pusher.startMicrophone());
+  }
+
+  /** One that opens only when all has been closed is closed again, unless it has been opened anew since. */
+  private async openDevice(
+    pusher: V2TXLivePusher,
+    name: Device,
+    start: () => Promise<number>,
+  ): Promise<number> {
+    const { captureGeneration, closures } = this;
+    const code = await start();
+    const isNewest = pusher === this.pusher && captureGeneration === this.captureGeneration;
+    if (isNewest && closures !== this.closures)
+      await cleanUp('cancelledOpen', `stop${name}`, () => pusher[`stop${name}`]());
+    return code;
   }
 
   async bindLocalPreviewSurface(viewId: number): Promise<void> {
@@ -183,16 +197,21 @@ export class LiveServicePusher {
   async stopPushKeepingPreview(frontCamera: boolean): Promise<LiveMediaResult> {
     const push = ++this.pushGeneration;
     this.endQualitySession();
-    const { pusher } = this;
+    const { pusher, pushStarts, closures } = this;
     if (!pusher || !this.isPushing) return succeeded;
-    const isCurrent = () => pusher === this.pusher && push === this.pushGeneration;
+    // Whoever leaves meanwhile wants no camera, and whoever goes live again has a push that isn't to be forgotten.
+    const isCurrent = () =>
+      pusher === this.pusher &&
+      push === this.pushGeneration &&
+      pushStarts === this.pushStarts &&
+      closures === this.closures;
     const context = 'handover-preview';
     if (!(await cleanUp(context, 'stopPush', () => pusher.stopPush())) || !isCurrent()) return superseded;
     this.forgetPush();
     const isStarted = await cleanUp(
       context,
       'startCamera',
-      () => pusher.startCamera(frontCamera),
+      () => this.openDevice(pusher, 'Camera', () => pusher.startCamera(frontCamera)),
       MOST_START_MS,
     );
     return isStarted && isCurrent() ? succeeded : superseded;
