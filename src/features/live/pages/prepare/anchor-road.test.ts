@@ -432,31 +432,43 @@ for (const way of Object.keys(ways)) {
   }
 }
 
-it('shows the camera to who leaves at any step of its opening and comes straight back', async () => {
-  const { world, phone } = await begin('prepare');
-  const isSeen = () => [
-    phone.isFilming,
-    phone.container.read(liveEngineSessionProvider).preview !== null,
-    phone.container.read(anchorCameraProvider),
-  ];
-  world.watch();
-  phone.open();
-  await pass(2000);
-  const steps = world.count;
-  for (let at = 1; at <= steps; at++) {
+const turnings: Record<string, (phone: Phone) => void> = {
+  'leaves the page': (phone) => {
+    phone.leave();
+    phone.open();
+  },
+  'chooses the encoder': ({ container }) => {
+    const encoder = container.handle(liveObsPrepublishControllerProvider);
+    for (const mode of ['obs', 'mobile'] as const)
+      Object.assign(encoder, { state: { ...encoder.state, mode } });
+  },
+};
+
+it.each(Object.keys(turnings))(
+  'shows the camera to who %s at any step of its opening and comes straight back',
+  async (turning) => {
+    const { world, phone } = await begin('prepare');
+    const isSeen = () => [
+      phone.isFilming,
+      phone.container.read(liveEngineSessionProvider).preview !== null,
+      phone.container.read(anchorCameraProvider),
+    ];
+    world.watch();
+    phone.open();
+    await pass(2000);
+    const steps = world.count;
+    for (let at = 1; at <= steps; at++) {
+      phone.leave();
+      await pass(2000);
+      world.watch(at, () => turnings[turning]?.(phone));
+      phone.open();
+      await pass(4000);
+      expect(isSeen(), `back at call ${at}`).toEqual([true, true, true]);
+    }
     phone.leave();
     await pass(2000);
-    world.watch(at, () => {
-      phone.leave();
-      phone.open();
-    });
-    phone.open();
-    await pass(4000);
-    expect(isSeen(), `back at call ${at}`).toEqual([true, true, true]);
-  }
-  phone.leave();
-  await pass(2000);
-});
+  },
+);
 
 it('goes on with its own start when only an answer was lost, and asks about no other device', async () => {
   const questions = vi.spyOn(MvDialog, 'show');

@@ -20,6 +20,8 @@ const MOST_BEAUTY_MS = 5000;
  */
 export class AnchorCamera extends Controller<boolean> {
   private opening: Promise<boolean> | null = null;
+  /** Raised when it closes: what still opens then is closed already, and whoever wants it again opens it anew. */
+  private closings = 0;
 
   protected override build(): boolean {
     return false;
@@ -41,15 +43,17 @@ export class AnchorCamera extends Controller<boolean> {
 
   /** Answers whether the camera is open. The user is told why not. */
   open(): Promise<boolean> {
-    this.opening ??= this.openOnce()
+    if (this.opening) return this.opening;
+    const opening = this.openOnce()
       .catch((error) => {
         Log.w('[LiveController] 主播预览打开失败', error);
         return false;
       })
       .finally(() => {
-        this.opening = null;
+        if (this.opening === opening) this.opening = null;
       });
-    return this.opening;
+    this.opening = opening;
+    return opening;
   }
 
   /** The anchor goes on seeing the camera, also when the push could only be stopped together with it. */
@@ -60,13 +64,15 @@ export class AnchorCamera extends Controller<boolean> {
 
   private async close(): Promise<void> {
     this.state = false;
+    this.closings++;
+    this.opening = null;
     await this.engine.releaseAnchorSessionLocally();
   }
 
   private async openOnce(): Promise<boolean> {
-    const { engine } = this;
+    const { engine, closings } = this;
     if (engine.state.preview) return true;
-    const isWanted = () => this.isWanted;
+    const isWanted = () => this.isWanted && closings === this.closings;
     if (!isWanted() || !(await engine.startPreview(isWanted))) return false;
     await engine.resyncAnchorPreviewDevices();
     // Whoever has gone meanwhile has closed it, and it may be open again for the next visit.
