@@ -61,6 +61,22 @@ it('leaves no camera, microphone or push on that opens after the anchor has gone
   expect(host.take()).toEqual(['stopPush']);
 });
 
+it('closes a camera that was asked for twice and opens twice after the anchor has gone', async () => {
+  const answers: ((code: number) => void)[] = [];
+  host.answers.startCamera = () => new Promise((resolve) => answers.push(resolve));
+  for (const _ of ['preview', 'push']) {
+    void pusher.openLocalDevices(true);
+    await clock.pass(0);
+  }
+  await pusher.releaseLocalHardware();
+  for (const answer of answers.reverse()) {
+    host.take();
+    answer(0);
+    await clock.pass(0);
+    expect(host.take()).toEqual(['stopCamera']);
+  }
+});
+
 it.each(['stopPush', 'startCamera'])(
   'leaves no camera on for an anchor who goes while another device takes over, during %s',
   async (method) => {

@@ -49,8 +49,8 @@ export class LiveServicePusher {
   private pushGeneration = 0;
   private captureGeneration = 0;
   private pushStarts = 0;
-  /** Raised when camera, microphone and push are closed: what opens late is closed again. */
-  private closures = 0;
+  /** The capture that was the newest when camera, microphone and push were closed: what opens late is closed again. */
+  private closedCapture = 0;
   private isPushing = false;
   private connectionState: LiveAnchorPushConnectionState = 'disconnected';
   private connectionListener: ((state: LiveAnchorPushConnectionState) => void) | null = null;
@@ -78,10 +78,8 @@ export class LiveServicePusher {
 
   async openLocalDevices(frontCamera: boolean): Promise<void> {
     const capture = ++this.captureGeneration;
-    const { closures } = this;
     const pusher = await this.ensurePusher();
-    const isWanted = () =>
-      pusher === this.pusher && capture === this.captureGeneration && closures === this.closures;
+    const isWanted = () => pusher === this.pusher && this.isOpen(capture);
     const open = async (name: Device, start: () => Promise<number>) => {
       try {
         const code = await withTimeOut(this.openDevice(pusher, name, start), MOST_START_MS);
@@ -95,16 +93,18 @@ export class LiveServicePusher {
     if (isWanted()) await open('Microphone', () => pusher.startMicrophone());
   }
 
+  private isOpen(capture: number): boolean {
+    return capture === this.captureGeneration && capture !== this.closedCapture;
+  }
+
   /** One that opens only when all has been closed is closed again, unless it has been opened anew since. */
   private async openDevice(
     pusher: V2TXLivePusher,
     name: Device,
     start: () => Promise<number>,
   ): Promise<number> {
-    const { captureGeneration, closures } = this;
     const code = await start();
-    const isNewest = pusher === this.pusher && captureGeneration === this.captureGeneration;
-    if (isNewest && closures !== this.closures)
+    if (pusher === this.pusher && !this.isOpen(this.captureGeneration))
       await cleanUp('cancelledOpen', `stop${name}`, () => pusher[`stop${name}`]());
     return code;
   }
@@ -137,14 +137,10 @@ export class LiveServicePusher {
   async createBroadcast(url: string): Promise<LiveMediaResult> {
     const capture = ++this.captureGeneration;
     const start = ++this.pushStarts;
-    const { pushGeneration: push, closures } = this;
+    const push = this.pushGeneration;
     try {
       const pusher = await this.ensurePusher();
-      const isCurrent = () =>
-        pusher === this.pusher &&
-        capture === this.captureGeneration &&
-        push === this.pushGeneration &&
-        closures === this.closures;
+      const isCurrent = () => pusher === this.pusher && this.isOpen(capture) && push === this.pushGeneration;
       await this.ensureAudioQuality(pusher);
       if (!isCurrent()) return superseded;
 
@@ -197,14 +193,10 @@ export class LiveServicePusher {
   async stopPushKeepingPreview(frontCamera: boolean): Promise<LiveMediaResult> {
     const push = ++this.pushGeneration;
     this.endQualitySession();
-    const { pusher, pushStarts, closures } = this;
+    const { pusher, captureGeneration: capture } = this;
     if (!pusher || !this.isPushing) return succeeded;
     // Whoever leaves meanwhile wants no camera, and whoever goes live again has a push that isn't to be forgotten.
-    const isCurrent = () =>
-      pusher === this.pusher &&
-      push === this.pushGeneration &&
-      pushStarts === this.pushStarts &&
-      closures === this.closures;
+    const isCurrent = () => pusher === this.pusher && push === this.pushGeneration && this.isOpen(capture);
     const context = 'handover-preview';
     if (!(await cleanUp(context, 'stopPush', () => pusher.stopPush())) || !isCurrent()) return superseded;
     this.forgetPush();
@@ -218,7 +210,7 @@ export class LiveServicePusher {
   }
 
   async endBroadcast(): Promise<LiveMediaResult> {
-    this.closures++;
+    this.closedCapture = this.captureGeneration;
     const push = ++this.pushGeneration;
     const capture = this.captureGeneration;
     this.endQualitySession();
@@ -242,7 +234,7 @@ export class LiveServicePusher {
   }
 
   async releaseLocalHardware(): Promise<void> {
-    this.closures++;
+    this.closedCapture = this.captureGeneration;
     this.endQualitySession();
     try {
       await this.unbindPreview({

@@ -1,9 +1,13 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
+import { AsyncValue } from '@/core/state/async-value';
 import { Container, override } from '@/core/state/container';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
 import { hostBridgeProvider } from '@/host/host-bridge';
+import { permissionServiceProvider } from '@/shared/device/permission-service';
 import { FakeMediaHost } from '@/shared/media/fake-media-host';
+import { authControllerProvider } from '@/shared/ports/auth';
+import { appBootstrapProvider } from '@/shared/start-up/app-bootstrap';
 import { type LiveAnchorVideoQuality, liveAnchorVideoQualityProvider } from './live-anchor-video-quality';
 import { type LiveEngineSession, liveEngineSessionProvider } from './live-engine-session';
 
@@ -18,6 +22,9 @@ beforeEach(() => {
     overrides: [
       override(hostBridgeProvider, () => host.bridge),
       override(preferencesStoreProvider, () => new PreferencesStore()),
+      override(authControllerProvider, () => AsyncValue.data({ id: '7' }) as never),
+      override(appBootstrapProvider, () => ({ init: async () => {} }) as never),
+      override(permissionServiceProvider, () => ({ requestCapturePermissions: async () => true }) as never),
     ],
   });
   session = container.handle(liveEngineSessionProvider);
@@ -127,6 +134,39 @@ describe('The anchor’s camera', () => {
     await pass(10);
     const calls = host.take();
     expect(calls.indexOf('startCamera true')).toBeGreaterThan(calls.indexOf('stopPush'));
+  });
+
+  it('opens for who has just left, gone live again and thought better of it', async () => {
+    await push();
+    let answer = (_: number) => {};
+    host.answers.stopCamera = () => new Promise((resolve) => (answer = resolve));
+    session.stopPreview();
+    await session.startPreview(() => true);
+    void session.resyncAnchorPreviewDevices();
+    void session.releaseAnchorSessionLocally({ keepPreview: true });
+    await pass(0);
+    answer(0);
+    await pass(10);
+    const calls = host.take();
+    expect(calls.lastIndexOf('startCamera true')).toBeGreaterThan(calls.lastIndexOf('stopCamera'));
+    expect(calls.lastIndexOf('startMicrophone')).toBeGreaterThan(calls.lastIndexOf('stopMicrophone'));
+    expect(session.readAnchorPushHealth()).toBe('stopped');
+  });
+
+  it('isn’t closed again by a release that was slower than the next one', async () => {
+    await push();
+    const answers: ((code: number) => void)[] = [];
+    host.answers.stopCamera = () => new Promise((resolve) => answers.push(resolve));
+    session.stopPreview();
+    await pass(0);
+    host.answers.stopCamera = () => 0;
+    void session.startVideoBroadcast('ws://relay/second');
+    session.stopPreview();
+    void session.startVideoBroadcast('ws://relay/third');
+    await pass(10);
+    answers[0]?.(0);
+    await pass(10);
+    expect(host.take().at(-1)).toBe('startPush ws://relay/third');
   });
 
   it('stays open when another device takes over, unless that fails', async () => {

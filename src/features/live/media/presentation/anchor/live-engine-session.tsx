@@ -159,10 +159,14 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
   async releaseAnchorSessionLocally({ keepPreview = false } = {}): Promise<void> {
     if (keepPreview && this.state.preview) {
       const preview = this.previewGeneration;
+      const wasOpening = this.opening !== null;
       this.dropHardwareWork();
       const isStopped = await this.stopPushKeepingPreview();
       if (preview !== this.previewGeneration) return;
-      if (isStopped) return this.patch({ isPushing: false });
+      if (isStopped) {
+        this.patch({ isPushing: false });
+        return wasOpening ? this.resyncAnchorPreviewDevices() : undefined;
+      }
     }
     this.closePreview();
     await this.releaseHardware();
@@ -229,6 +233,8 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
 
   private async stopPushKeepingPreview(): Promise<boolean> {
     try {
+      // One that still runs ends the push, too, and closes the camera.
+      await this.release?.end;
       return (await this.service.stopAnchorPushKeepingPreview(this.state.isFrontCamera)).success;
     } catch (error) {
       Log.w(`[LiveEngineSession] 交接停推失败，回退完整清理 ${failureText(error)}`);
@@ -248,12 +254,16 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
   private releaseHardware(): Promise<void> {
     const preview = this.previewGeneration;
     if (this.release?.preview === preview) return this.release.end;
+    const before = this.release?.end;
     const run = async () => {
       this.dropHardwareWork();
+      // Two at once would end apart, and the later one would close what has been opened in between.
+      await before;
       await this.service.releaseAnchorLocalHardware();
+      this.patch({ isPushing: false });
       if (preview !== this.previewGeneration) return;
       this.closePreview();
-      this.patch({ ...choicesAtStart, isPushing: false });
+      this.patch(choicesAtStart);
     };
     const release = {
       preview,
