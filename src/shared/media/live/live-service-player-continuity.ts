@@ -63,19 +63,29 @@ export class LiveServicePlayerContinuity {
       if (isHeld) this.frozen = player;
       if (generation !== this.generation) return isHeld;
       this.failures = isHeld ? 0 : this.failures + 1;
-      if (!isHeld) this.isVideoPaused = await act('暂停视频保护末帧', () => player.pauseVideo());
+      if (!isHeld) await this.pause(player);
       await act('暂停旧流声音', () => player.setPlayoutVolume(0));
       return isHeld;
     });
   }
 
+  /** What the host doesn't answer in time may still happen: only a refusal says that it has changed nothing. */
+  private async pause(player: V2TXLivePlayer): Promise<void> {
+    const wasPaused = this.isVideoPaused;
+    this.isVideoPaused = true;
+    const pausing = player.pauseVideo().catch(() => -1);
+    void pausing.then((code) => {
+      if (code !== SUCCESS) this.isVideoPaused = wasPaused;
+    });
+    await act('暂停视频保护末帧', () => pausing);
+  }
+
   /** The host has taken its time. When the stream flows again already, nobody else would let the picture go. */
   private holdLate(player: V2TXLivePlayer): void {
     this.frozen = player;
-    if (this.isFreezing) return;
     void this.actions.add(async () => {
-      if (!this.isFreezing && (await act('恢复实时画面', () => player.releaseVideoFrame())))
-        this.frozen = null;
+      if (this.isFreezing || this.frozen !== player) return;
+      if (await act('恢复实时画面', () => player.releaseVideoFrame())) this.frozen = null;
     });
   }
 
@@ -102,7 +112,12 @@ export class LiveServicePlayerContinuity {
     });
   }
 
-  /** Something else is heard now. The pictures go on. */
+  /** Something else is heard now. */
+  get isSilenced(): boolean {
+    return this.loudness === 0;
+  }
+
+  /** The pictures go on. */
   silence(isSilent: boolean): Promise<void> {
     this.loudness = isSilent ? 0 : LOUD;
     return this.actions.add(async () => {

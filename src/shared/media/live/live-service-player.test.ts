@@ -62,6 +62,31 @@ describe('A pull', () => {
     expect(host.take()).toContain('setPlayoutVolume 100');
   });
 
+  it('is silent, too, when the film began while its player was still being made', async () => {
+    let answer = (_: number) => {};
+    host.answers.setCacheParams = () => new Promise((resolve) => (answer = resolve));
+    void player.start(ROOM);
+    await pass(0);
+    void player.continuity.silence(true);
+    await pass(0);
+    answer(0);
+    await pass(50);
+    expect(host.take()).toContain('setPlayoutVolume 0');
+  });
+
+  it('never begins the last stream again for a view that comes while streams change', async () => {
+    await watching();
+    let answer = (_: number) => {};
+    host.answers.resumeVideo = () => new Promise((resolve) => (answer = resolve));
+    void player.start(OTHER);
+    await pass(0);
+    void player.bindSurface(8);
+    await pass(200);
+    answer(0);
+    await pass(200);
+    expect(host.take().filter((call) => call.startsWith('start'))).toEqual([`startLivePlay ${OTHER}`]);
+  });
+
   it('plays once there are an address and a view, whichever comes first', async () => {
     void player.bindSurface(7);
     await pass(50);
@@ -186,6 +211,20 @@ describe('A host that holds a picture', () => {
     expect(host.take()).toContain(`startLivePlay ${ROOM}`);
   });
 
+  it('or pauses it, each long after it was asked to, is told to go on', async () => {
+    await watching();
+    const answers: ((code: number) => void)[] = [];
+    for (const method of ['freezeVideoFrame', 'pauseVideo'])
+      host.answers[method] = () => new Promise((resolve) => answers.push(resolve));
+    host.tellPlayer('onVideoLoading');
+    await pass(1300);
+    for (const answer of answers) answer(0);
+    host.take();
+    host.tellPlayer('onStatisticsUpdate', flowing);
+    await pass(100);
+    expect(host.take().sort()).toEqual(['releaseVideoFrame', 'resumeVideo', 'setPlayoutVolume 100']);
+  });
+
   it('long after it was asked to lets it go again', async () => {
     await watching();
     let answer = (_: number) => {};
@@ -218,6 +257,19 @@ describe('Trouble', () => {
     expect(told).toEqual(['playing']);
     await pass(200);
     expect(told).toEqual(['playing', 'recovering']);
+  });
+
+  it('with a new view is told until the host has taken that', async () => {
+    await watching();
+    host.answers.setRenderView = () => -1;
+    void player.bindSurface(8);
+    await pass(100);
+    host.tellPlayer('onStatisticsUpdate', flowing);
+    await pass(0);
+    expect(told).toEqual(['recovering']);
+    host.answers.setRenderView = () => 0;
+    await restart();
+    expect(host.take().slice(-3)).toEqual(['setRenderView 8', `startLivePlay ${ROOM}`, 'setRenderView 8']);
   });
 
   it.each([

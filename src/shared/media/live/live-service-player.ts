@@ -251,7 +251,9 @@ export class LiveServicePlayer {
   private async tryStart(): Promise<LiveMediaResult> {
     const { player, session, playingUrl, pendingStart } = this;
     if (this.isStarted) return this.startedResult();
-    if (!player || !playingUrl || !this.isViewBound || this.isSuspended) return superseded;
+    // Without a session the address is still that of the stream before.
+    const isReady = session !== null && playingUrl && this.isViewBound && !this.isSuspended;
+    if (!player || !isReady) return superseded;
     if (pendingStart?.player === player && pendingStart.session === session) return pendingStart.end;
     const end = this.play(player, session, playingUrl);
     const started = { player, session, end };
@@ -333,6 +335,7 @@ export class LiveServicePlayer {
       if (error instanceof TimeOutError) creating.then((late) => late.destroy()).catch(() => {});
       throw error;
     });
+    const { isSilenced } = this.continuity;
     await this.continuity.inherit(player, this.continuity.isFreezing || this.isRecovering);
     await this.setCachePolicy(player);
     await withTimeOut(player.setRenderFillMode(), MOST_CALL_MS).catch((error) =>
@@ -340,6 +343,8 @@ export class LiveServicePlayer {
     );
     player.addListener(this.hear);
     this.player = player;
+    // What was asked for while there was no player.
+    if (isSilenced !== this.continuity.isSilenced) void this.continuity.silence(!isSilenced);
     return player;
   }
 
@@ -469,7 +474,9 @@ export class LiveServicePlayer {
   }
 
   private progress(isFromNetwork: boolean): void {
-    if (this.isSuspended || this.hasError) return;
+    // In a view that the host hasn't taken nobody sees it.
+    const isSeen = this.viewId === null || this.isViewBound;
+    if (this.isSuspended || this.hasError || !isSeen) return;
     if (!this.isStarted) {
       this.hasEarlyProgress = true;
       this.clearProbe();
