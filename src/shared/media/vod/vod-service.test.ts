@@ -184,6 +184,60 @@ it('rests while the app is away, and goes on only if it played', async () => {
   expect(host.take()).toEqual([]);
 });
 
+it('stays silent while the app is away, also when its film comes only then or is to go on', async () => {
+  service.followLifecycle('paused');
+  void service.play(token, film('one'));
+  await attach();
+  expect(host.take()).toContain('setAutoPlay false');
+  void service.resume(token);
+  await pass(200);
+  expect(host.take()).not.toContain('resume');
+  expect(state.isPlaying).toBe(false);
+  service.followLifecycle('resumed');
+  await pass(200);
+  expect(host.take()).toContain('resume');
+});
+
+it('is over once it was stopped, whatever is still told of it and though the app comes back', async () => {
+  await playing();
+  service.followLifecycle('paused');
+  void service.stop(token);
+  host.tellFilm(2004);
+  service.followLifecycle('resumed');
+  await pass(200);
+  expect(state.isPlaying).toBe(false);
+  expect(host.take()).not.toContain('resume');
+});
+
+it('begins in the next view when it loses its own while it begins', async () => {
+  let answer = () => {};
+  host.answers.setConfig = () => new Promise<void>((resolve) => (answer = resolve));
+  void service.play(token, film('one'));
+  const first = await attach();
+  host.answers.setConfig = () => null;
+  void service.releaseNativeController(token, first);
+  const next = attach();
+  answer();
+  await next;
+  expect(started()).toEqual(['startVodPlayWithParams 5 one a.b.c']);
+});
+
+it('goes on in the next view where it was paused, and begins another film at its own beginning', async () => {
+  await playing();
+  void service.pause(token);
+  await pass(0);
+  await service.detachNativeController(token);
+  await attach();
+  void service.resume(token);
+  await pass(200);
+  expect(host.take()).toContain('setStartTime 12.5');
+  host.tellFilm(2005, { EVT_PLAY_PROGRESS: 20, EVT_PLAY_DURATION: 60 });
+  await service.detachNativeController(token);
+  void service.play(token, film('two'), 0, false);
+  await attach();
+  expect(host.take()).toContain('setStartTime 0');
+});
+
 it('leaves nothing behind', async () => {
   await playing();
   void service.disposeViewController(token);

@@ -52,6 +52,8 @@ export class VodService {
   private readonly viewings = new Map<VodViewToken, VodViewing>();
   private ready: Promise<void> | null = null;
   private count = 0;
+  /** The app is away: what is to play now begins when it is back. */
+  private isAway = false;
 
   constructor(
     private readonly bridge: HostBridge,
@@ -181,9 +183,14 @@ export class VodService {
       const operation = this.begin(viewing, 'resume');
       if (viewing.request) viewing.request = { ...viewing.request, isVisible, mode: 'terminal' };
       const { session, request } = viewing;
+      if (this.isAway && request) {
+        viewing.isPausedByApp = true;
+        return succeeded;
+      }
       viewing.isHeld = false;
       // It was paused before its player knew the film, so there is nothing yet to go on with.
-      if (session && !session.hasFilm && request) return this.start(viewing, request, operation);
+      if (session && !session.hasFilm && request)
+        return this.start(viewing, { ...request, startPosition: placeOf(viewing, request) }, operation);
       if (session) {
         const result = await attempt('resume 失败', () => session.native.resume());
         if (!result.success || operation !== viewing.operation) return result;
@@ -207,6 +214,7 @@ export class VodService {
       viewing.request = null;
       viewing.isPending = false;
       viewing.pendingSeek = null;
+      viewing.isPausedByApp = false;
       viewing.state = initialState(token);
       this.change(viewing, {});
       const { session } = viewing;
@@ -215,6 +223,7 @@ export class VodService {
         return succeeded;
       }
       Log.d(`[VodService] stop 开始 token=${token.name} native=${session.native.tag}`);
+      session.hasFilm = false;
       session.subtitles = [];
       await this.stopNative(viewing, session, 'terminal', 'stop', operation);
       return succeeded;
@@ -351,6 +360,7 @@ export class VodService {
   followLifecycle(state: AppLifecycleState | null): void {
     if (state === null || state === 'detached') return;
     Log.d(`[VodService] AppLifecycleState=${state} activeSessions=${this.viewings.size}`);
+    this.isAway = state !== 'resumed';
     for (const viewing of this.viewings.values()) {
       if (state === 'resumed' && viewing.isPausedByApp) {
         viewing.isPausedByApp = false;
@@ -418,7 +428,8 @@ export class VodService {
     const { source: given, startPosition, isVisible, mode } = request;
     viewing.request = request;
     // Nobody sees it yet: it comes as far as its first picture.
-    viewing.isHeld = !isVisible;
+    viewing.isHeld = !isVisible || this.isAway;
+    viewing.isPausedByApp = isVisible && this.isAway;
     if (viewing.session) viewing.session.hasFilm = false;
     viewing.pendingSeek = startPosition > 0 ? startPosition : null;
     await this.init();
@@ -471,7 +482,7 @@ export class VodService {
         : { ...initialState(token), position: Math.max(0, startPosition) },
     );
 
-    await configure(token, session, isVisible, startPosition);
+    await configure(token, session, !viewing.isHeld, startPosition);
     viewing.pendingSeek = null;
     if (!isCurrent('afterConfig')) return succeeded;
     if (viewing.rate !== 1) await attempt('setRate 失败', () => native.setRate(viewing.rate));
@@ -595,12 +606,12 @@ export class VodService {
   /** What was asked for before there was a player, or what the player before this one played. */
   private async replay(viewing: VodViewing): Promise<void> {
     const { request, isPending, state, token } = viewing;
-    if (!request || !(isPending || state.isPlaying || state.isBuffering)) return;
+    if (!request || !(isPending || state.isBuffering || isToPlay(viewing))) return;
     const { source, isVisible, mode } = request;
     Log.d(
       `[VodService] attach 后恢复播放任务 token=${token.name} pending=${isPending} visiblePlayback=${isVisible} restartMode=${mode} fileId=${source.fileId} psign=${shown(source.psign)}`,
     );
-    const position = viewing.pendingSeek ?? state.position;
+    const position = placeOf(viewing, request);
     if (mode === 'preserveFrame' && isInterrupted(state)) await this.recoverPlayback(token, source, position);
     else await this.play(token, source, position, isVisible);
   }
@@ -612,6 +623,10 @@ export class VodService {
     if (viewing.release || !session) return viewing.release ?? Promise.resolve();
     Log.d(`[VodService] release 开始 token=${token.name} native=${session.native.tag} reason=${reason}`);
     viewing.session = null;
+    const { request, state } = viewing;
+    // The next player goes on where this one was.
+    if (request && session.hasFilm)
+      viewing.request = { ...request, startPosition: state.isCompleted ? 0 : state.position };
     this.cancelConfirmation(viewing, reason);
     for (const stop of session.stopHearing) stop();
     const run = async () => {
@@ -626,6 +641,10 @@ export class VodService {
   }
 }
 
+/** Where a film begins that has no player yet. */
+const placeOf = ({ pendingSeek }: VodViewing, { startPosition }: VodRequest): number =>
+  pendingSeek ?? startPosition;
+
 /** It plays, or will as soon as its film is there. */
 const isToPlay = ({ state, request, isHeld }: VodViewing): boolean =>
   state.isPlaying || (request !== null && !isHeld && !state.isCompleted && state.recoveryPhase === 'idle');
@@ -638,7 +657,7 @@ export const vodServiceProvider = provide(
   'vodServiceProvider',
   (ref) => {
     const service = new VodService(ref.handle(hostBridgeProvider), ref.handle(screenAwakeProvider));
-    ref.listen(appLifecycleProvider, (state) => service.followLifecycle(state));
+    ref.listen(appLifecycleProvider, (state) => service.followLifecycle(state), { immediate: true });
     return service;
   },
   { keep: 'app' },
