@@ -76,9 +76,10 @@ async function watch() {
   const smallWindow = container.handle(smallWindowProvider);
   const floats = () => container.read(surfacesProvider).some(({ window }) => window !== null);
   const pip = (isOn: boolean) => tellHost('morvane/live_system_pip', 'onPictureInPictureModeChanged', isOn);
+  const prepare = () => tellHost('morvane/live_system_pip', 'onPrepareForPictureInPicture', null);
   const place = () => stack.location.path;
   const isVisited = () => container.read(currentVisitProvider) !== null;
-  return { container, room, smallWindow, draw, floats, pip, place, isVisited };
+  return { container, room, smallWindow, draw, floats, pip, prepare, place, isVisited };
 }
 
 it('takes the picture along, and hands it back to the room’s page', async () => {
@@ -140,4 +141,13 @@ it('leads back into the room when the viewer comes back to the app, and ends wit
   third.container.handle(foregroundProvider).become(true);
   await clock.pass(100);
   expect(third.place()).toBe('/live/room/7');
+
+  const fourth = await watch();
+  leaveApp(fourth);
+  // The system thinks better of it, and shows no window.
+  fourth.prepare();
+  expect(fourth.place()).toBe('/');
+  fourth.container.handle(foregroundProvider).become(true);
+  await clock.pass(100);
+  expect(fourth.place()).toBe('/live/room/7');
 });

@@ -51,7 +51,7 @@ export class SmallWindow extends Controller<SmallWindowState> {
     const pip = ref.handle(liveSystemPipBridgeProvider);
     pip.bindModeListener(
       (isOn) => this.followSystem(isOn),
-      () => this.minimise(),
+      () => this.minimiseForSystem(),
     );
     ref.onDispose(() => {
       pip.unbindModeListener();
@@ -161,15 +161,16 @@ export class SmallWindow extends Controller<SmallWindowState> {
     else if (this.wasAway && !this.state.isSystemWide) void this.returnToRoom();
   }
 
+  private minimiseForSystem(): void {
+    this.minimise();
+    // The system may say so only after the app has gone.
+    this.wasAway = this.state.isOpen;
+  }
+
   private followSystem(isSystemWide: boolean): void {
     this.patch({ isSystemWide });
     this.ref.container.handle(viewerPictureProvider).playBeyondApp(isSystemWide);
-    if (isSystemWide) {
-      this.minimise();
-      // The system may say so only after the app has gone.
-      this.wasAway = this.state.isOpen;
-      return;
-    }
+    if (isSystemWide) return this.minimiseForSystem();
     if (this.ref.container.read(inForegroundProvider)) return void this.returnToRoom();
     // Whoever expands the system's window is back in the app at once; whoever closes it isn't, and wants no sound either.
     clock.after(MOST_RETURN_MS, () => {
