@@ -34,7 +34,7 @@ const call = <A = unknown>() => method<Of<A>, number | null>(orNull(number));
  * - Every 2 seconds of a push "onStatisticsUpdate" tells fps, videoBitrate, audioBitrate, netSpeed (kbit/s), rtt (ms),
  *   appCpu, systemCpu, width and height. The quality follows from it, so netSpeed and rtt are more than 0.
  * - "onWarning" with the code 1101 says that the network can't keep up; "onGLContextDestroyed" that the beauty engine has
- *   lost its ground.
+ *   lost its ground, "onGLContextCreated" that it has one again.
  */
 export const liveCloudPusherChannel = channel(
   'live_cloud_pusher',

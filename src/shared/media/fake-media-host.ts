@@ -33,6 +33,10 @@ export class FakeMediaHost {
     return this.calls.splice(0);
   }
 
+  tell(channel: string, event: string, argument: unknown = null): void {
+    this.hear(channel, event, argument);
+  }
+
   tellPlayer(type: string, params: unknown = {}): void {
     this.hear('live_cloud_player', 'onPlayerListener', { identifier: this.identifier, type, params });
   }

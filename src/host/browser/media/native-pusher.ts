@@ -31,7 +31,9 @@ export class NativePusher {
     this.obey('media.is-cut', false, (isCut) => pusher.cut(isCut));
     this.obey('media.uplink', 0, (speed) => pusher.slowDown(speed));
     this.obey('media.is-camera-lost', false, (isLost) => pusher.loseCamera(isLost));
-    this.obey('media.is-context-lost', false, (isLost) => isLost && this.tell('onGLContextDestroyed'));
+    this.obey('media.is-context-lost', false, (isLost) =>
+      this.tell(isLost ? 'onGLContextDestroyed' : 'onGLContextCreated'),
+    );
   }
 
   async startCamera(isFront: boolean): Promise<number> {

@@ -52,6 +52,27 @@ it('tries again with an engine that wasn’t there yet, and starts it anew when 
   );
 });
 
+it('gives an engine that has begun anew all effects again, by itself', async () => {
+  await beauty.setEnabled(true);
+  await beauty.setEffectValue('whiten', 60);
+  await beauty.setEffectValue('filterBaixi', 40);
+  host.take();
+  const effects = () => host.take().filter((call) => call.startsWith('setEffect '));
+  const all = [
+    'setEffect beauty.lutFoundationAlpha 60',
+    'setEffect lut 40 xmagic/light_material/lut/baixi_lf.png',
+  ];
+  host.tell('tencent_effect', 'onCreated');
+  while (host.calls.length < 6) await Promise.resolve();
+  expect(effects()).toEqual(all);
+  beauty.markInterruptedByGlContext();
+  await beauty.resumeAfterGlContext();
+  expect(effects()).toEqual(all);
+  await beauty.disableIfNeeded();
+  await beauty.resumeAfterGlContext();
+  expect(effects()).toEqual([]);
+});
+
 it('begins anew for the next camera when the last one was closed while it began', async () => {
   let answer = (_: number) => {};
   host.answers.enableCustomVideoProcess = () =>

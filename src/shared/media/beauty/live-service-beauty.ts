@@ -86,6 +86,7 @@ export class LiveServiceBeauty {
       Log.i(`[LiveService] enableCustomVideoProcess(${isEnabled}) 返回 code=${code}`);
       if (code === SUCCESS) {
         this.isActive = isEnabled;
+        if (isEnabled) await this.restoreEffects();
         if (isEnabled === this.isDesired) return succeeded;
         // The camera was closed meanwhile: the next one begins anew.
         if (isEnabled) await this.disableIfNeeded();
@@ -139,6 +140,11 @@ export class LiveServiceBeauty {
       `[LiveService] 推流 GL 上下文销毁，标记美颜处理链需重建 desired=${this.isDesired} wasActive=${this.isActive}`,
     );
     void this.stopProcessing();
+  }
+
+  /** The pusher has ground again. Until then viewers see the anchor as the camera does. */
+  async resumeAfterGlContext(): Promise<void> {
+    if (this.isDesired && !this.isActive && this.demand.shouldProcessFrames) await this.setEnabled(true);
   }
 
   /** The push or the preview has ended. */
@@ -235,6 +241,7 @@ export class LiveServiceBeauty {
         const setUp = async () => {
           await bridge.invoke(channel, 'enableEnhancedMode');
           await this.applyPerformancePolicy();
+          await this.restoreEffects();
         };
         setUp().catch((error) => logFailure('[LiveService] 腾讯特效模式未恢复', error));
       }),
@@ -246,6 +253,12 @@ export class LiveServiceBeauty {
     await bridge.invoke(channel, 'enableEnhancedMode');
     await bridge.invoke(channel, 'resume');
     await this.applyPerformancePolicy();
+  }
+
+  /** An engine that has begun anew knows nothing of them. */
+  private async restoreEffects(): Promise<void> {
+    for (const [id, value] of this.demand.effects)
+      await this.bridge.invoke(channel, 'setEffect', tencentBeautyEffect(id, value));
   }
 
   private async applyPerformancePolicy(): Promise<void> {

@@ -65,7 +65,8 @@ export class LiveServicePusher {
 
   constructor(
     private readonly bridge: HostBridge,
-    private readonly onGlContextDestroyed: () => void,
+    /** The beauty engine stands on it. */
+    private readonly onGlContext: (isThere: boolean) => void,
   ) {}
 
   get current(): V2TXLivePusher | null {
@@ -401,8 +402,10 @@ export class LiveServicePusher {
         return this.followConnection(String(event.status ?? '').trim());
       case 'onStatisticsUpdate':
         return this.followStatistics(event);
+      case 'onGLContextCreated':
+        return this.onGlContext(true);
       case 'onGLContextDestroyed':
-        return this.onGlContextDestroyed();
+        return this.onGlContext(false);
     }
   }
 

@@ -34,7 +34,9 @@ export class LiveService {
   private readonly beauty: LiveServiceBeauty;
 
   constructor(bridge: HostBridge, noteBeautyResources: () => Promise<unknown>) {
-    this.pusher = new LiveServicePusher(bridge, () => this.beauty.markInterruptedByGlContext());
+    this.pusher = new LiveServicePusher(bridge, (isThere) =>
+      isThere ? void this.beauty.resumeAfterGlContext() : this.beauty.markInterruptedByGlContext(),
+    );
     this.player = new LiveServicePlayer(bridge);
     this.beauty = new LiveServiceBeauty(bridge, () => this.pusher.current, noteBeautyResources);
   }
