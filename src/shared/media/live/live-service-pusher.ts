@@ -193,7 +193,8 @@ export class LiveServicePusher {
   /** For another device to take over, while the anchor still sees the camera here. */
   async stopPushKeepingPreview(frontCamera: boolean): Promise<LiveMediaResult> {
     const push = ++this.pushGeneration;
-    this.endQualitySession();
+    // What is chosen for a push that hasn't begun still holds.
+    if (this.isQualitySessionActive) this.endQualitySession();
     const { pusher, captureGeneration: capture } = this;
     if (!pusher || !this.isPushing) return succeeded;
     // Whoever leaves meanwhile wants no camera, and whoever goes live again has a push that isn't to be forgotten.

@@ -97,6 +97,17 @@ describe('The anchor’s picture', () => {
     });
   });
 
+  it('stays as chosen for who breaks off the countdown, and is forgotten with the camera', async () => {
+    await session.startPreview(() => true);
+    void session.resyncAnchorPreviewDevices();
+    await pass(10);
+    await quality.selectMode('hd');
+    await session.releaseAnchorSessionLocally({ keepPreview: true });
+    expect([quality.state.mode, session.state.profile]).toEqual(['hd', 'hd']);
+    await session.releaseAnchorSessionLocally();
+    expect([quality.state.mode, session.state.profile]).toEqual(['automatic', 'ultraHd']);
+  });
+
   it('is what every broadcast begins with once one has ended', async () => {
     await push();
     await quality.selectMode('sd');
