@@ -198,6 +198,39 @@ it('stays silent while the app is away, also when its film comes only then or is
   expect(host.take()).toContain('resume');
 });
 
+it('stays silent when its line comes back while the app is away, and goes on with the app', async () => {
+  await playing();
+  host.tellFilm(2103);
+  service.followLifecycle('paused');
+  host.tellFilm(2004);
+  await pass(0);
+  expect(host.take()).toContain('pause');
+  expect(state.isPlaying).toBe(false);
+  service.followLifecycle('resumed');
+  await pass(0);
+  expect(host.take()).toContain('resume');
+
+  host.tellFilm(-2301);
+  service.followLifecycle('paused');
+  service.followLifecycle('resumed');
+  await pass(0);
+  expect(host.take()).not.toContain('resume');
+  expect(state.recoveryPhase).toBe('recovering');
+  host.tellFilm(2004);
+  expect(state.isPlaying).toBe(true);
+
+  host.tellFilm(-2301);
+  service.followLifecycle('paused');
+  void service.recoverPlayback(token, film('one'), 12_500);
+  await pass(100);
+  expect(host.take()).toContain('setAutoPlay false');
+  service.followLifecycle('resumed');
+  await pass(0);
+  expect(host.take()).toContain('resume');
+  host.tellFilm(2004);
+  expect(state.isPlaying).toBe(true);
+});
+
 it('is over once it was stopped, whatever is still told of it and though the app comes back', async () => {
   await playing();
   service.followLifecycle('paused');

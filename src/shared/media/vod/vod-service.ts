@@ -362,14 +362,24 @@ export class VodService {
     Log.d(`[VodService] AppLifecycleState=${state} activeSessions=${this.viewings.size}`);
     this.isAway = state !== 'resumed';
     for (const viewing of this.viewings.values()) {
-      if (state === 'resumed' && viewing.isPausedByApp) {
-        viewing.isPausedByApp = false;
-        void this.resume(viewing.token, viewing.request?.isVisible);
-      } else if (state !== 'resumed' && viewing.session && isToPlay(viewing)) {
+      if (state === 'resumed') this.goOnWithApp(viewing);
+      else if (viewing.session && isToPlay(viewing)) {
         void this.pause(viewing.token, viewing.request?.isVisible);
+        viewing.isPausedByApp = true;
+      } else if (isInterrupted(viewing.state) && !viewing.isHeld) {
+        // It still comes back, and rests then.
+        viewing.isHeld = true;
         viewing.isPausedByApp = true;
       }
     }
+  }
+
+  private goOnWithApp(viewing: VodViewing): void {
+    if (!viewing.isPausedByApp) return;
+    viewing.isPausedByApp = false;
+    // There is nothing yet to go on with.
+    if (isInterrupted(viewing.state) && !viewing.recovery) viewing.isHeld = false;
+    else void this.resume(viewing.token, viewing.request?.isVisible);
   }
 
   private async configureSdk(): Promise<void> {
@@ -606,7 +616,8 @@ export class VodService {
   /** What was asked for before there was a player, or what the player before this one played. */
   private async replay(viewing: VodViewing): Promise<void> {
     const { request, isPending, state, token } = viewing;
-    if (!request || !(isPending || state.isBuffering || isToPlay(viewing))) return;
+    const isWanted = !viewing.isHeld && (state.isBuffering || isToPlay(viewing));
+    if (!request || !(isPending || isWanted)) return;
     const { source, isVisible, mode } = request;
     Log.d(
       `[VodService] attach 后恢复播放任务 token=${token.name} pending=${isPending} visiblePlayback=${isVisible} restartMode=${mode} fileId=${source.fileId} psign=${shown(source.psign)}`,
