@@ -101,6 +101,18 @@ it('begins a film that was paused before it had a player, once it is to go on', 
   expect(started()).toEqual(['startVodPlayWithParams 5 one a.b.c']);
 });
 
+it('rests, too, when it was paused while its player was being put into the view', async () => {
+  let answer = () => {};
+  host.answers.setPlayerView = () => new Promise<void>((resolve) => (answer = resolve));
+  await service.play(token, film('one'));
+  await attach();
+  void service.pause(token);
+  host.answers.setPlayerView = () => null;
+  answer();
+  await pass(200);
+  expect(started()).toEqual([]);
+});
+
 it('leaves its view to the film that was asked for right after a stop', async () => {
   await playing();
   void service.stop(token);
@@ -229,6 +241,20 @@ it('stays silent when its line comes back while the app is away, and goes on wit
   expect(host.take()).toContain('resume');
   host.tellFilm(2004);
   expect(state.isPlaying).toBe(true);
+});
+
+it('rests on without its line, and begins anew where it was when it is to go on', async () => {
+  await playing();
+  void service.pause(token);
+  await pass(0);
+  for (const event of [2103, -2301]) host.tellFilm(event);
+  expect(state).toMatchObject({ recoveryPhase: 'idle', isBuffering: false, position: 12_500 });
+  host.take();
+  void service.resume(token);
+  await pass(300);
+  expect(host.take()).toEqual(
+    expect.arrayContaining(['setStartTime 12.5', 'startVodPlayWithParams 5 one a.b.c']),
+  );
 });
 
 it('is over once it was stopped, whatever is still told of it and though the app comes back', async () => {

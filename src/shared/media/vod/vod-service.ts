@@ -168,6 +168,8 @@ export class VodService {
         isPlaying: false,
         isBuffering: false,
       });
+      // Its player may be on its way into the view.
+      if (isVisible) viewing.isPending = false;
       if (viewing.session) return attempt('pause 失败', () => viewing.session?.native.pause());
       if (!viewing.request) return failed('点播播放器未初始化');
       Log.d(
@@ -189,8 +191,9 @@ export class VodService {
       }
       viewing.isHeld = false;
       // It was paused before its player knew the film, so there is nothing yet to go on with.
-      if (session && !session.hasFilm && request)
-        return this.start(viewing, { ...request, startPosition: placeOf(viewing, request) }, operation);
+      if (session?.isBroken) this.keepPlace(viewing);
+      if (session && (!session.hasFilm || session.isBroken) && request)
+        return this.start(viewing, { ...request, startPosition: placeOf(viewing) }, operation);
       if (session) {
         const result = await attempt('resume 失败', () => session.native.resume());
         if (!result.success || operation !== viewing.operation) return result;
@@ -330,6 +333,7 @@ export class VodService {
       qualitiesReadFor: 0,
       hasFilm: false,
       isUsed: false,
+      isBroken: false,
       subtitles: [],
       hasSubtitles: false,
       stopHearing: [
@@ -440,7 +444,10 @@ export class VodService {
     // Nobody sees it yet: it comes as far as its first picture.
     viewing.isHeld = !isVisible || this.isAway;
     viewing.isPausedByApp = isVisible && this.isAway;
-    if (viewing.session) viewing.session.hasFilm = false;
+    if (viewing.session) {
+      viewing.session.hasFilm = false;
+      viewing.session.isBroken = false;
+    }
     viewing.pendingSeek = startPosition > 0 ? startPosition : null;
     await this.init();
     if (operation !== viewing.operation) return succeeded;
@@ -566,6 +573,10 @@ export class VodService {
     const { token } = viewing;
     const { change, signal, canSeek, isPrepared, subtitle, note } = meaningOf(event, viewing.state);
     if (note) Log.d(`[VodService] ${note} token=${token.name}`);
+    if (change?.recoveryPhase) session.isBroken = change.recoveryPhase === 'recovering';
+    // A picture that rests needs no line.
+    const isResting = viewing.isHeld && viewing.request?.isVisible && !isInterrupted(viewing.state);
+    if (isResting && isInterrupted({ ...viewing.state, ...change })) return;
     if (change) this.change(viewing, viewing.isHeld ? { ...change, isPlaying: false } : change);
     // Players begin by themselves once a film is there, also when it was paused while it came.
     if (canSeek && viewing.isHeld) void attempt('pause 失败', () => session.native.pause());
@@ -622,9 +633,15 @@ export class VodService {
     Log.d(
       `[VodService] attach 后恢复播放任务 token=${token.name} pending=${isPending} visiblePlayback=${isVisible} restartMode=${mode} fileId=${source.fileId} psign=${shown(source.psign)}`,
     );
-    const position = placeOf(viewing, request);
+    const position = placeOf(viewing);
     if (mode === 'preserveFrame' && isInterrupted(state)) await this.recoverPlayback(token, source, position);
     else await this.play(token, source, position, isVisible);
+  }
+
+  /** The next player, or this one when it begins anew, goes on where the film was. */
+  private keepPlace(viewing: VodViewing): void {
+    const { request, state } = viewing;
+    if (request) viewing.request = { ...request, startPosition: state.isCompleted ? 0 : state.position };
   }
 
   /** `isOver`: the player has no other use. */
@@ -634,10 +651,7 @@ export class VodService {
     if (viewing.release || !session) return viewing.release ?? Promise.resolve();
     Log.d(`[VodService] release 开始 token=${token.name} native=${session.native.tag} reason=${reason}`);
     viewing.session = null;
-    const { request, state } = viewing;
-    // The next player goes on where this one was.
-    if (request && session.hasFilm)
-      viewing.request = { ...request, startPosition: state.isCompleted ? 0 : state.position };
+    if (session.hasFilm) this.keepPlace(viewing);
     this.cancelConfirmation(viewing, reason);
     for (const stop of session.stopHearing) stop();
     const run = async () => {
@@ -653,8 +667,7 @@ export class VodService {
 }
 
 /** Where a film begins that has no player yet. */
-const placeOf = ({ pendingSeek }: VodViewing, { startPosition }: VodRequest): number =>
-  pendingSeek ?? startPosition;
+const placeOf = ({ pendingSeek, request }: VodViewing): number => pendingSeek ?? request?.startPosition ?? 0;
 
 /** It plays, or will as soon as its film is there. */
 const isToPlay = ({ state, request, isHeld }: VodViewing): boolean =>

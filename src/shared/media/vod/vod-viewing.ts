@@ -34,6 +34,8 @@ export interface VodNativeSession {
   hasFilm: boolean;
   /** It plays, or may play, what has to be stopped before the next film. */
   isUsed: boolean;
+  /** It has given up on the film, and only a new start brings that back. */
+  isBroken: boolean;
   subtitles: readonly VodSubtitleSource[];
   hasSubtitles: boolean;
   readonly stopHearing: readonly (() => void)[];
