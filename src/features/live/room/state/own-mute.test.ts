@@ -22,13 +22,16 @@ function open() {
   ]);
   const room = enter();
   const mute = container.handle(ownMuteProvider);
-  const read = async (next: object | null) => {
+  const answer = (next: object | null) => {
     status = next;
+  };
+  const read = async (next: object | null) => {
+    answer(next);
     await mute.readAgain();
     await clock.pass(5000);
     return mute.state;
   };
-  return { container, room, mute, read };
+  return { container, room, mute, answer, read };
 }
 
 test('is what the service says, whatever was said before', async () => {
@@ -50,6 +53,30 @@ test('the room’s description says it before the service tells until when', asy
   expect(mute.state).toEqual({ until: null });
   await clock.pass(100);
   expect(mute.state).toBeNull();
+});
+
+test('nobody is muted for longer because the service can’t be asked', async () => {
+  const { room, mute, answer, read } = open();
+  const tellRoom = (clubName: string) =>
+    room.takeInfo(LiveRoomNewInfoVO.fromJson({ roomId: '7', clubName, viewerAccess: { timeBanned: true } }));
+  await read({ timeBanned: true, activePunishList: [{ endTime: '2026-05-01 08:01:00' }] });
+  await read(null);
+  tellRoom('Stars');
+  await clock.pass(60_000);
+  expect(mute.state).toBeNull();
+
+  // Nobody has heard until when: whoever wants to talk finds out.
+  tellRoom('Moons');
+  await clock.pass(5000);
+  answer({});
+  expect(mute.hinders()).toBe(true);
+  await clock.pass(5000);
+  expect(mute.hinders()).toBe(false);
+});
+
+test('a decision about something else keeps nobody from talking', async () => {
+  const { read } = open();
+  expect(await read({ activePunishList: [{ endTime: '2026-06-01 08:00:00' }] })).toBeNull();
 });
 
 test('whoever has been shut out has to leave', async () => {

@@ -32,7 +32,7 @@ export class OwnMute extends Controller<OwnMuteState> {
         const access = info?.viewerAccess;
         if (!access || info === before?.info) return;
         if (!access.banned && !access.timeBanned) return this.lift();
-        this.mute();
+        if (!this.state) this.mute();
         void this.readAgain();
       },
       { immediate: true },
@@ -48,6 +48,12 @@ export class OwnMute extends Controller<OwnMuteState> {
   lift(): void {
     this.cancelEnd();
     if (this.state !== null) this.state = null;
+  }
+
+  /** For whoever wants to say something. Without an end it may be over unheard: the next try then goes through. */
+  hinders(): boolean {
+    if (this.state?.until === null) void this.readAgain();
+    return this.state !== null;
   }
 
   /** Asks the service; nothing changes when it can't be asked. */
@@ -67,8 +73,10 @@ export class OwnMute extends Controller<OwnMuteState> {
 
   private take(status: LivePunishStatusVo): void {
     if (status.kickedOut || status.black) return this.ref.container.handle(kickedExitSignal).post();
+    // Other decisions have an end, too.
+    const isMuted = status.banned || status.timeBanned;
     const until = resolveMutedUntilFromPunishStatus(status);
-    if (until !== null || isSessionMuteFromPunishStatus(status)) this.mute(until);
+    if (isMuted && (until !== null || isSessionMuteFromPunishStatus(status))) this.mute(until);
     else this.lift();
   }
 }

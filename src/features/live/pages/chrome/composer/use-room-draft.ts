@@ -36,7 +36,7 @@ export function useRoomDraft() {
   const mayTalk = () => {
     const profile = container.read(currentUserProfileProvider);
     const isAccountMuted = profile?.muted && !isMutePeriodExpiredLocally(profile);
-    if (!isAccountMuted && container.read(ownMuteProvider) === null) return true;
+    if (!isAccountMuted && !container.handle(ownMuteProvider).hinders()) return true;
     const words = isAccountMuted
       ? pick('您当前的账号处于禁言中', 'Your account is currently muted')
       : pick('本场直播禁言中', 'This live session is muted');
