@@ -8,6 +8,7 @@ import { perFrame } from '@/core/state/per-frame';
 import { Controller, provideController } from '@/core/state/provider';
 import { liveRepositoryProvider } from '../data/live-repository';
 import { said } from '../domain/said';
+import { onNextBroadcast } from './next-broadcast';
 import { roomProvider } from './room';
 
 export interface TopUser {
@@ -50,6 +51,12 @@ export class RoomCounts extends Controller<RoomMetrics> {
 
   protected override build(): RoomMetrics {
     const { container } = this.ref;
+    // First, since the same news may bring the next one's counts.
+    onNextBroadcast(this.ref, () => {
+      this.version = 0;
+      this.newest = none;
+      this.publish(none);
+    });
     const takeInfo = container.listen(
       roomProvider,
       ({ info }) => info,
