@@ -44,6 +44,8 @@ export const LiveSupervisorVo = record({
   pic: textOrNull,
   sex: int,
   level: int,
+  /** What everybody has; who wears a pretty number is known by that. */
+  userNo: textOrNull,
   prettyNo: textOrNull,
   updateTime: textOrNull,
   userId: id,

@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
+import { LiveSupervisorVo } from '@/core/network/api/live/live-audience-dto';
 import { NetworkException } from '@/core/network/network-exception';
 import { Container, override } from '@/core/state/container';
 import { liveRepositoryProvider } from '../../room/data/live-repository';
-import { liveRoomModeratorsProvider } from './moderators';
+import { liveRoomModeratorsProvider, moderatorsFound } from './moderators';
 
 test('a moderator who has been removed leaves the list, also when nobody heard of it', async () => {
   const ben = { userId: '2', nickName: 'Ben' };
@@ -22,4 +23,17 @@ test('a moderator who has been removed leaves the list, also when nobody heard o
   const removing = container.handle(liveRoomModeratorsProvider).remove(ben as never);
   await expect(removing).rejects.toThrow('offline');
   await vi.waitFor(() => expect(shown()).toEqual([]));
+});
+
+test.each([
+  [' bEn ', ['1']],
+  ['20417', ['1']],
+  ['888', ['2']],
+  ['', ['1', '2']],
+])('finds by "%s" whoever is called so or has that number', (keyword, found) => {
+  const people = [
+    { userId: 1, nickName: 'Ruben', userNo: '20417', prettyNo: null },
+    { userId: 2, nickName: 'Anna', userNo: '30592', prettyNo: '8888' },
+  ].map((person) => LiveSupervisorVo.fromJson(person));
+  expect(moderatorsFound(people, keyword).map(({ userId }) => userId)).toEqual(found);
 });

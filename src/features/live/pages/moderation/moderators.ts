@@ -43,12 +43,14 @@ export const liveRoomModeratorsProvider = provideController(
   { of: 'account' },
 );
 
-/** By name or number, whatever the case. */
+/** By name or either number, whatever the case. */
 export function moderatorsFound(
   people: readonly LiveSupervisorVo[],
   keyword: string,
 ): readonly LiveSupervisorVo[] {
   const wanted = keyword.trim().toLowerCase();
   const has = (text: string | null) => (text ?? '').toLowerCase().includes(wanted);
-  return wanted ? people.filter(({ nickName, prettyNo }) => has(nickName) || has(prettyNo)) : people;
+  return wanted
+    ? people.filter(({ nickName, userNo, prettyNo }) => [nickName, userNo, prettyNo].some(has))
+    : people;
 }
