@@ -275,6 +275,17 @@ test('whoever begins to keep order here is marked in what they have said already
   expect(container.read(liveRoomChatProvider)).toMatchObject([{ text: 'hello', isSupervisor: true }]);
 });
 
+test('what the user has done for a room is never told in the next one', async () => {
+  const { container, enter, settle, chat, sent } = await open();
+  await settle();
+  enter('audience', '8');
+  sent.length = 0;
+  // Another application may keep them for long before the room has been shared.
+  await chat.publishNamedNotice((name) => `${name} shared the live room`);
+  await settle();
+  expect([container.read(liveRoomChatProvider), sent]).toEqual([[], []]);
+});
+
 test('nothing that was heard of a room reaches the next one', async () => {
   const { container, say, enter } = await open();
   await clock.pass(6000);

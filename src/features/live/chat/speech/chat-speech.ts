@@ -70,7 +70,9 @@ export class ChatSpeech {
    * waits for it.
    */
   async publishNamedNotice(told: (name: string) => string): Promise<void> {
-    const { container } = this.ref;
+    const { container, isCurrent } = this.ref;
+    // The user may be in another room by now.
+    if (!isCurrent) return;
     const profile = container.read(currentUserProfileProvider);
     if (!profile || container.read(roomProvider).visit?.role === 'anchor') return;
     const name = profile.nickName?.trim() || profile.username?.trim() || pick('观众', 'Guest');
