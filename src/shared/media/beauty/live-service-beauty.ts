@@ -195,10 +195,9 @@ export class LiveServiceBeauty {
   private async prepare(): Promise<boolean> {
     try {
       Log.i(`[LiveTencentEffect] XMagic 资源目录: ${resourceFolder}`);
-      await this.bridge.invoke(channel, 'setResourcePath', { path: resourceFolder });
-      this.isPrepared = await withTimeOut(this.bridge.invoke(channel, 'initXmagic'), MOST_PREPARING_MS);
-      if (this.isPrepared) await this.noteResources();
-      else Log.w('[LiveTencentEffect] initXmagic 未成功');
+      this.isPrepared = await withTimeOut(this.initialize(), MOST_PREPARING_MS);
+      if (!this.isPrepared) Log.w('[LiveTencentEffect] initXmagic 未成功');
+      else this.noteResources().catch((error) => logFailure('[LiveTencentEffect] 资源版本未记录', error));
       return this.isPrepared;
     } catch (error) {
       // Without an engine there is nothing to prepare.
@@ -206,6 +205,11 @@ export class LiveServiceBeauty {
       logFailure('[LiveTencentEffect] 资源初始化异常', error);
       return false;
     }
+  }
+
+  private async initialize(): Promise<boolean> {
+    await this.bridge.invoke(channel, 'setResourcePath', { path: resourceFolder });
+    return this.bridge.invoke(channel, 'initXmagic');
   }
 
   private async deviceProfile(): Promise<LiveBeautyDeviceProfile> {

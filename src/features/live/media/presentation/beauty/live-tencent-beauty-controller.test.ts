@@ -162,3 +162,14 @@ it('says what went wrong, and offers a filter that failed no more', async () => 
   expect(beauty.state).toMatchObject({ errorMessage: 'no table', busy: false });
   expect([...beauty.state.failedFilterIds]).toEqual(['filterBaixi']);
 });
+
+it.each([
+  ['setResourcePath', false],
+  ['initXmagic', false],
+  ['read', true],
+])('is no longer getting ready after a while, though %s never answers', async (call, ready) => {
+  host.answers[call] = () => new Promise(() => {});
+  void beauty.prepare();
+  await pass(30_000);
+  expect(beauty.state).toMatchObject({ preparing: false, ready });
+});
