@@ -20,4 +20,5 @@ class OrderSearch extends PagedList<MallOrderSummary> {
 export const orderSearchProvider = provideControllerFamily(
   'customerServiceOrderSearchProvider',
   (keyword: string) => new OrderSearch(keyword),
+  { of: 'account' },
 );

@@ -12,4 +12,5 @@ export const messageNotificationDetailControllerProvider = provideAsyncFamily(
     void container.handle(appNotificationOverviewControllerProvider).refreshSilently({ force: true });
     return detail;
   },
+  { of: 'account' },
 );

@@ -13,6 +13,7 @@ import { NetworkException } from '@/core/network/network-exception';
 import { override } from '@/core/state/container';
 import { anna, openTestAccount } from '@/shared/account/open-test-account';
 import { appNotificationOverviewControllerProvider } from '@/shared/notifications/app-notification-overview-controller';
+import { messageNotificationDetailControllerProvider } from '../detail/message-notification-detail';
 import { messageControllerProvider } from '../messages/message-controller';
 import {
   messageNotificationListControllerProvider,
@@ -173,4 +174,18 @@ it('asks the service as seldom as it may, and keeps what it knew when there is n
   signIn(null);
   await clock.pass(5000);
   expect(unread()).toBe(0);
+});
+
+it('shows whoever signs in next nothing of what the last one was told', async () => {
+  const service = new MadeUpService(3);
+  const { container, signIn, list: openList } = open(service);
+  const { shown } = openList(null);
+  const detail = messageNotificationDetailControllerProvider('1');
+  container.listen(detail, () => {});
+  await clock.pass(1000);
+  expect([shown().items.length, container.read(detail).data?.id]).toEqual([3, '1']);
+  service.isReachable = false;
+  signIn({ ...anna, id: 'ben' });
+  await clock.pass(5000);
+  expect([shown().items, container.read(detail).data]).toEqual([[], undefined]);
 });

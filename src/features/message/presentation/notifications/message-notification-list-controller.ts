@@ -70,4 +70,5 @@ function isWanted(item: AppNotificationItem, wanted: AppNotificationInteractionT
 export const messageNotificationListControllerProvider = provideControllerFamily(
   'messageNotificationListControllerProvider',
   (list: NotificationList) => new MessageNotificationListController(list),
+  { of: 'account' },
 );

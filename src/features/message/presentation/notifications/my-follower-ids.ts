@@ -14,4 +14,5 @@ export const interactionMyFollowerIdsProvider = provideAsync<ReadonlySet<string>
     const people = await follow.pageFollowers({ userId, pageNo: 1, pageSize: 100 });
     return new Set(people.map(({ followerId }) => followerId));
   },
+  { of: 'account' },
 );
