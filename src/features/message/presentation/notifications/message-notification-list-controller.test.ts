@@ -26,6 +26,8 @@ const clock = testClock();
 class MadeUpService {
   readonly asked: string[] = [];
   isReachable = true;
+  /** Whether a page says which one it is. */
+  numbersPages = true;
   /** Ids that can't be marked. */
   readonly stuck = new Set<string>();
   readonly all: { id: string; sourceType: string; isRead: boolean }[];
@@ -55,7 +57,7 @@ class MadeUpService {
         return AppNotificationPageDto.fromJson({
           records,
           total: wanted.length,
-          current: pageNo,
+          ...(this.numbersPages && { current: pageNo }),
           size: pageSize,
         });
       }),
@@ -121,6 +123,14 @@ it('finds the comments among hundreds of likes, each once, also when something c
   }
   const ids = likes.shown().items.map(({ id }) => id);
   expect([ids.length, new Set(ids).size]).toEqual([290, 290]);
+});
+
+it('ends its search where nothing more comes, whatever the service says of its pages', async () => {
+  const service = new MadeUpService(60, 30);
+  service.numbersPages = false;
+  const { shown } = open(service).list('COMMENT');
+  await clock.pass(1000);
+  expect(shown()).toMatchObject({ status: 'ready', hasMore: false, items: { length: 2 } });
 });
 
 it('marks what stands behind a shortcut, and only that', async () => {

@@ -40,7 +40,9 @@ export class MessageNotificationListController extends PagedList<AppNotification
       );
       items.push(...read.items.filter((item) => isWanted(item, interactionType)));
       this.starts.set(page + 1, at + 1);
-      if (!read.hasMore || items.length >= ENOUGH) return { items, hasMore: read.hasMore };
+      // Whatever the service counts, nothing follows a page without anything on it.
+      const hasMore = read.hasMore && read.items.length > 0;
+      if (!hasMore || items.length >= ENOUGH) return { items, hasMore };
     }
   }
 
