@@ -10,11 +10,15 @@ import {
   wuKongImApiProvider,
 } from '@/core/network/api/im/wu-kong-im-api';
 import { provide } from '@/core/state/provider';
+import { ImC2cPeerId } from '@/shared/im/chat/im-c2c-peer-id';
 import { IMAGE_SUMMARY, ImMessageProtocolCodec } from '@/shared/im/chat/im-message-protocol-codec';
 import { peerUserIdOf } from '@/shared/private-chat/private-chat-session-profile';
 import { type PrivateChatSession, type Relation, sessionOf } from '../domain/private-chat-session';
 
 const LONGEST_SUMMARY = 40;
+
+/** The service may put its environment before a conversation's name. Everywhere else it has the cloud's: `0_10086`. */
+const channelOf = ImC2cPeerId.toBusinessPersonalChannelId;
 
 /** What the service knows of the user's chats. */
 export class PrivateChatRepository {
@@ -27,7 +31,7 @@ export class PrivateChatRepository {
   async createChannel(targetUserId: string): Promise<string> {
     const channelId = (await this.chats.createChannel({ targetUserId }))?.channelId.trim();
     if (!channelId) throw new Error('创建私聊频道失败：空响应');
-    return channelId;
+    return channelOf(channelId);
   }
 
   async relations(channelIds: readonly string[]): Promise<readonly Relation[]> {
@@ -47,19 +51,17 @@ export class PrivateChatRepository {
     });
     const byChannel = new Map(relations.map((relation) => [relation.channelId, relation]));
     return found.map((one) => {
-      const { channelId, unread, timestamp } = one;
+      const { unread, timestamp } = one;
+      const relation = byChannel.get(channelOf(one.channelId));
+      const targetUserId = relation?.targetUserId || peerUserIdOf(one.channelId, uid);
       const conversation = {
-        channelId,
+        channelId: channelOf(targetUserId),
         unreadCount: unread,
         latestSummary: summaryOf(one),
         latestTime: timestamp > 0 ? timestamp * 1000 : null,
         muted: false,
       };
-      const session = sessionOf(conversation, byChannel.get(channelId), undefined);
-      return {
-        ...session,
-        targetUserId: byChannel.get(channelId)?.targetUserId || peerUserIdOf(channelId, uid),
-      };
+      return { ...sessionOf(conversation, relation, undefined), targetUserId };
     });
   }
 }
@@ -68,7 +70,7 @@ function relationOf(item: ImPrivateUserRelationOverviewBatchItemDto): Relation {
   const { channelId, targetUserId, nickName, avatarUrl, remark, muted, blockedByMe, blockedMe, status } =
     item;
   return {
-    channelId,
+    channelId: channelOf(channelId),
     targetUserId: targetUserId === '0' ? '' : targetUserId,
     nickName,
     avatarUrl,

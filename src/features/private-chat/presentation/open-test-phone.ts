@@ -12,6 +12,7 @@ import type { MadeUpTalk } from '@/shared/chat/made-up-talk';
 import { uploadServiceProvider } from '@/shared/files/upload-service';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
+import { peerUserIdOf } from '@/shared/private-chat/private-chat-session-profile';
 import { privateChatProvider } from './chat/private-chat-notifier';
 import { privateChatSessionsProvider } from './sessions/private-chat-sessions';
 
@@ -89,8 +90,8 @@ export function openTestPhone(
               channelIds.map((channelId) => ({
                 ...service.relation,
                 channelId,
-                targetUserId: channelId.slice(2),
-                nickName: `N${channelId.slice(2)}`,
+                targetUserId: peerUserIdOf(channelId),
+                nickName: `N${peerUserIdOf(channelId)}`,
                 avatarUrl: '',
                 status: 1,
               })),

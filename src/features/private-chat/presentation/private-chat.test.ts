@@ -3,6 +3,7 @@ import { deferred } from '@/core/async/deferred';
 import { testClock } from '@/core/async/test-clock';
 import { communityApiProvider } from '@/core/network/api/community/community-api';
 import { imPrivateApiProvider } from '@/core/network/api/im/im-private-api';
+import { wuKongImApiProvider } from '@/core/network/api/im/wu-kong-im-api';
 import { MadeUpTalk, textOf } from '@/shared/chat/made-up-talk';
 import { hasFailed } from '@/shared/chat/timeline/timeline-message';
 import { communityBlockedByMeUserIdsProvider } from '@/shared/community/blocks/community-relation-block-changes';
@@ -311,6 +312,29 @@ test('a link that names one person and leads to another opens the chat with the 
   container.listen(provider, () => {});
   await clock.pass(1000);
   expect(container.read(provider)).toMatchObject({ channelId: '0_2', messages: [], nickName: 'N2' });
+});
+
+test('a chat that the service calls by its environment is one with that of the messaging cloud', async () => {
+  const phone = openTestPhone(talk, { userId: '1' });
+  const { container, line } = phone;
+  const channelId = 'pre_0_2';
+  const creating = vi.spyOn(container.read(imPrivateApiProvider), 'createChannel');
+  creating.mockResolvedValue({ channelId, channelType: 1, targetUserId: '2' });
+  const listing = vi.spyOn(container.read(wuKongImApiProvider), 'fetchPrivateConversationBootstrap');
+  listing.mockResolvedValue([{ channelId, unread: 1, timestamp: 1_700_000_000, recents: [] }] as never);
+  const chat = phone.chatWith('2');
+  await clock.pass(1000);
+  line.isCut = true;
+  await chat.sendText('not out yet');
+  await clock.pass(5000);
+  chat.close();
+  line.isCut = false;
+  talk.say('u_2', 'u_1', textOf('hello'));
+  await clock.pass(5000);
+  expect(phone.sessions().state.data?.map(({ targetUserId }) => targetUserId)).toEqual(['2']);
+  const again = phone.chatWith('2');
+  await clock.pass(1000);
+  expect(again.lines().sort()).toEqual(['hello', 'not out yet']);
 });
 
 test('the list keeps what the user has decided about it, also after a restart', async () => {

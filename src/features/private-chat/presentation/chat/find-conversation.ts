@@ -18,7 +18,7 @@ export async function findChannel(
   known: string | null | undefined,
 ): Promise<string> {
   const isWith = (channelId: string) => ImC2cPeerId.samePersonalPeer(channelId, targetUserId);
-  if (known && isWith(known)) return known.trim();
+  if (known && isWith(known)) return ImC2cPeerId.toBusinessPersonalChannelId(known);
   try {
     const repository = container.handle(privateChatRepositoryProvider);
     return await withTimeOut(repository.createChannel(targetUserId), CHANNEL_MS);
