@@ -16,6 +16,7 @@ export const mallOrderDetailProvider = provideAsyncFamily(
     if (ref.isCurrent) tellOrderLists(ref.container.read(openOrderListsProvider), order);
     return order;
   },
+  { of: 'account' },
 );
 
 /** Its parcels. Those that were known stay when they can't be read anew, and nobody is told. */
@@ -25,6 +26,7 @@ export const mallOrderDeliveryPackagesProvider = provideAsyncFamily(
     ref.watch(networkReachabilityRecoveryProvider);
     return ref.container.read(orderRepositoryProvider).loadOrderDeliveryPackages(orderNumber);
   },
+  { of: 'account' },
 );
 
 /** Until when it can be paid. Fails when there is nothing to pay any more. */
@@ -34,4 +36,5 @@ export const mallOrderPayInfoProvider = provideAsyncFamily(
     ref.watch(networkReachabilityRecoveryProvider);
     return ref.container.read(checkoutRepositoryProvider).loadOrderPayInfo(orderNumber);
   },
+  { of: 'account' },
 );

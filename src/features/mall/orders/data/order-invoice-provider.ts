@@ -17,4 +17,5 @@ export const orderInvoiceProvider = provideAsyncFamily(
     ref.watch(mallOrderDetailProvider(orderNumber), ({ data }) => data);
     return ref.container.read(orderRepositoryProvider).loadOrderInvoiceInfo(invoiceId);
   },
+  { of: 'account' },
 );

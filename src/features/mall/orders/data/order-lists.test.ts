@@ -6,11 +6,13 @@ import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Container, override } from '@/core/state/container';
+import { anna, openTestAccount } from '@/shared/account/open-test-account';
 import { Random } from '../../../../../service/random';
 import { checkoutRepositoryProvider } from '../../checkout/data/checkout-repository';
 import { mallOrderTabs } from '../../shop/domain/order';
 import type { CheckoutRepository, OrderRepository } from '../../shop/domain/repositories';
 import { mallOrderActionsProvider } from './mall-order-actions';
+import { mallOrderDetailProvider } from './mall-order-detail-provider';
 import { mallOrderListControllerProvider, type OrderTab } from './order-lists';
 import { orderRepositoryProvider } from './order-repository';
 
@@ -181,4 +183,28 @@ it('an order that leaves while the next page is read takes no other along', asyn
   void actions.deleteOrder('10');
   await clock.pass(1000);
   expect(shop.shown('all')).toEqual(shop.belonging('all'));
+});
+
+it('shows whoever signs in next none of the last user’s orders on a page that stayed open', async () => {
+  let buyer = 'anna';
+  const order = () => ({ orderNumber: `${buyer}’s`, status: UNPAID, orderItemDtos: [{}] });
+  const orders: Partial<OrderRepository> = {
+    loadOrderPage: async () =>
+      ({ records: [MallOrderSummaryDto.fromJson(order())], current: 1, pages: 1 }) as never,
+    loadOrderDetail: async () => MallOrderDetailDto.fromJson(order()),
+  };
+  const { container, signIn } = openTestAccount(anna, [
+    override(orderRepositoryProvider, () => orders as OrderRepository),
+  ]);
+  const list = mallOrderListControllerProvider({ tab: 'all', keyword: '' });
+  const detail = mallOrderDetailProvider('1');
+  for (const shown of [list, detail]) container.listen<unknown>(shown, () => {});
+  await clock.pass(100);
+  buyer = 'ben';
+  signIn({ ...anna, id: 'ben' });
+  await clock.pass(100);
+  expect([container.read(list).items, container.read(detail).data]).toMatchObject([
+    [{ orderNumber: 'ben’s' }],
+    { orderNumber: 'ben’s' },
+  ]);
 });

@@ -100,6 +100,7 @@ export class MallOrderListController extends RecordList<MallOrderSummary> {
 export const mallOrderListControllerProvider = provideControllerFamily(
   'mallOrderListControllerProvider',
   (query: OrderQuery) => new MallOrderListController(query),
+  { of: 'account' },
 );
 
 /** Those that somebody looks at, or has beneath another page. */

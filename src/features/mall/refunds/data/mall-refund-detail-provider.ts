@@ -14,4 +14,5 @@ export const mallRefundDetailProvider = provideAsyncFamily(
     if (ref.isCurrent) for (const list of ref.container.read(openRefundListsProvider)) list.take(refund);
     return refund;
   },
+  { of: 'account' },
 );

@@ -45,6 +45,7 @@ export class RefundList extends RecordList<MallRefundSummary> {
 export const refundListProvider = provideControllerFamily(
   'refundListProvider',
   (keyword: string) => new RefundList(keyword),
+  { of: 'account' },
 );
 
 export const openRefundListsProvider = provide('openRefundListsProvider', () => new Set<RefundList>(), {
