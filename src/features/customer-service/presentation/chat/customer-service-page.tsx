@@ -4,6 +4,7 @@ import { pick } from '@/core/l10n/pick';
 import { useHandle, useWatch } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
+import { forOneUser } from '@/shared/account/for-one-user';
 import { MvChatComposer } from '@/shared/chat/input/mv-chat-composer';
 import { useLook } from '@/shared/chat/timeline/use-look';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
@@ -41,7 +42,11 @@ const PATIENCE_MS = 5000;
 const PHOTO = { maxWidth: 800, maxHeight: 800, quality: 80 };
 const failed = () => pick('网络请求失败，请稍后重试', 'Network request failed, please try again later');
 
-function CustomerService({ inputMode, product, order }: CustomerServiceParams) {
+const CustomerService = forOneUser(function CustomerService({
+  inputMode,
+  product,
+  order,
+}: CustomerServiceParams) {
   const screen = useScreen();
   const chat = useHandle(customerServiceProvider);
   useLook(chat);
@@ -100,7 +105,7 @@ function CustomerService({ inputMode, product, order }: CustomerServiceParams) {
       }
     />
   );
-}
+});
 
 function CustomerServiceInitializingSkeleton() {
   return (
