@@ -1,6 +1,5 @@
 import type { MessageCenterCategory } from '@/core/network/api/notification/app-notification-item';
-import type { Container } from '@/core/state/container';
-import { provide } from '@/core/state/provider';
+import { provide, type Ref } from '@/core/state/provider';
 import { appNotificationOverviewControllerProvider } from '@/shared/notifications/app-notification-overview-controller';
 import { appNotificationRepositoryProvider } from '@/shared/notifications/app-notification-repository';
 import type { InteractionShortcut } from '@/shared/notifications/interaction-shortcuts';
@@ -16,16 +15,19 @@ const isReadable = ({ status, unreadCount, category }: MessageCenterCard): boole
 export const hasUnread = (overview: MessageCenterOverview | undefined): boolean =>
   overview?.cards.some(isReadable) ?? false;
 
-/** What the Messages tab does to the notifications. The counts follow from the service each time, also after a failure. */
+/**
+ * What the Messages tab does to one user's notifications. The counts follow from the service each time, also after a
+ * failure.
+ */
 export class MessageController {
-  constructor(private readonly container: Container) {}
+  constructor(private readonly ref: Ref) {}
 
   refresh(): Promise<void> {
-    return this.container.handle(appNotificationOverviewControllerProvider).refresh();
+    return this.ref.container.handle(appNotificationOverviewControllerProvider).refresh();
   }
 
   markCategoryRead(category: MessageCenterCategory): Promise<number> {
-    return this.thenCount(() => this.repository.markCategoryRead(category));
+    return this.thenCount(() => this.markAll(category));
   }
 
   markInteractionShortcutRead(shortcut: InteractionShortcut): Promise<number> {
@@ -34,30 +36,37 @@ export class MessageController {
 
   /** Answers how many notifications there were. */
   async markAllReadableCategoriesRead(): Promise<number> {
-    const { cards } = await this.container.future(appNotificationOverviewControllerProvider);
+    const { cards } = await this.ref.container.future(appNotificationOverviewControllerProvider);
     const readable = cards.filter(isReadable);
     if (readable.length === 0) return 0;
     return this.thenCount(async () => {
       let count = 0;
-      for (const { category } of readable) count += await this.repository.markCategoryRead(category);
+      for (const { category } of readable) count += await this.markAll(category);
       return count;
     });
   }
 
+  /** Whoever has signed in since the tap has read nothing yet. */
+  private async markAll(category: MessageCenterCategory): Promise<number> {
+    return this.ref.isCurrent ? this.repository.markCategoryRead(category) : 0;
+  }
+
   private get repository() {
-    return this.container.read(appNotificationRepositoryProvider);
+    return this.ref.container.read(appNotificationRepositoryProvider);
   }
 
   private async thenCount<T>(mark: () => Promise<T>): Promise<T> {
     try {
       return await mark();
     } finally {
-      await this.container.handle(appNotificationOverviewControllerProvider).refreshSilently({ force: true });
+      const overview = this.ref.container.handle(appNotificationOverviewControllerProvider);
+      await overview.refreshSilently({ force: true });
     }
   }
 }
 
 export const messageControllerProvider = provide(
   'messageControllerProvider',
-  ({ container }) => new MessageController(container),
+  (ref) => new MessageController(ref),
+  { keep: 'account' },
 );

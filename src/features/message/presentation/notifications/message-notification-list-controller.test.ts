@@ -199,3 +199,13 @@ it('shows whoever signs in next nothing of what the last one was told', async ()
   await clock.pass(5000);
   expect([shown().items, container.read(detail).data]).toEqual([[], undefined]);
 });
+
+it('marks nothing of whoever has signed in since the tap', async () => {
+  const service = new MadeUpService(3);
+  const { messages, signIn, unread } = open(service);
+  await clock.pass(1000);
+  signIn({ ...anna, id: 'ben' });
+  void messages.markCategoryRead('INTERACTION');
+  await clock.pass(5000);
+  expect(unread()).toBe(3);
+});
