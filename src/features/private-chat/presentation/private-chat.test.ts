@@ -452,3 +452,19 @@ test.each(['waits', 'leaves'])(
     expect(talk.said).toHaveLength(1);
   },
 );
+
+test('what is written while the chat fails to open waits there for whoever has left meanwhile', async () => {
+  const phone = openTestPhone(talk, { userId: '1' });
+  phone.line.isCut = true;
+  const creating = vi.spyOn(phone.container.read(imPrivateApiProvider), 'createChannel');
+  creating.mockReturnValueOnce(new Promise(() => {}) as never);
+  const chat = phone.chatWith('2');
+  await clock.pass(1000);
+  void chat.sendText('early');
+  chat.close();
+  await clock.pass(20_000);
+  phone.line.isCut = false;
+  const again = phone.chatWith('2');
+  await clock.pass(1000);
+  expect(again.state.messages).toMatchObject([{ content: 'early', sendStatus: 2 }]);
+});

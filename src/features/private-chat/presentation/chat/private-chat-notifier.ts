@@ -164,8 +164,7 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
   /** What hasn't gone out is there without a network, too. */
   private showKept(isFailed = false): void {
     const ownId = this.ref.container.read(currentUserIdProvider);
-    const channelId =
-      this.state.channelId ?? ImC2cPeerId.toBusinessPersonalChannelId(this.state.targetUserId);
+    const channelId = this.state.channelId ?? this.likelyChannel;
     if (!ownId || !(isFailed || this.unsent.state.has(channelId))) return;
     this.patch({ channelId });
     this.timeline.open(
@@ -233,7 +232,14 @@ export class PrivateChatNotifier extends Controller<PrivateChatState> {
   // ── messages ──────────────────────────────────────────────────────────────────────────────────────────────────────
 
   async channel(): Promise<string | null> {
-    return this.state.channelId ?? this.finding;
+    const channelId = this.state.channelId ?? (await this.finding);
+    // Whoever has left can't be given back what they have written: it waits for them here.
+    return channelId ?? (this.ref.isCurrent ? null : this.likelyChannel);
+  }
+
+  /** What the messaging cloud calls the conversation, unless it says otherwise. */
+  private get likelyChannel(): string {
+    return ImC2cPeerId.toBusinessPersonalChannelId(this.state.targetUserId);
   }
 
   sendText(text: string): Promise<PrivateChatSendOutcome> {
