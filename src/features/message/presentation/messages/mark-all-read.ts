@@ -12,7 +12,8 @@ import { hasUnread, messageControllerProvider } from './message-controller';
 export async function markAllRead(screen: ScreenContext): Promise<void> {
   const { container } = screen;
   const messages = container.read(messageControllerProvider);
-  if (container.read(currentUserIdProvider) === null) {
+  const userId = container.read(currentUserIdProvider);
+  if (userId === null) {
     await AppRouteFacade.pushLogin(screen);
     if (screen.isShown) await messages.refresh();
     return;
@@ -36,6 +37,7 @@ export async function markAllRead(screen: ScreenContext): Promise<void> {
   if (!isSure || !screen.isShown) return;
   try {
     const notifications = await messages.markAllReadableCategoriesRead();
+    if (container.read(currentUserIdProvider) !== userId) return;
     const chats = hasChats() ? await container.handle(privateChatSessionsProvider).clearAllUnread() : 0;
     if (!screen.isShown) return;
     if (notifications + chats < 1) nothing();

@@ -1,20 +1,23 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
 import { appNotificationApiProvider } from '@/core/network/api/notification/app-notification-api';
-import { override } from '@/core/state/container';
+import { type Override, override } from '@/core/state/container';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { openTestStack } from '@/shared/navigation/open-test-stack';
 import { emptyOverview } from '@/shared/notifications/message-center-overview';
-import { openCategory, openInteraction } from './open-from-messages';
+import { privateChatSessionsProvider } from '@/shared/ports/private-chat';
+import type { PrivateChatSessionProfile } from '@/shared/private-chat/private-chat-session-profile';
+import { openCategory, openChat, openInteraction } from './open-from-messages';
 
 const clock = testClock();
 
 /** The Messages tab of somebody whose service never answers. */
-function open(userId: string | null) {
+function open(userId: string | null, overrides: readonly Override[] = []) {
   const never = () => new Promise<never>(() => {});
   return openTestStack('/message', [
     override(currentUserIdProvider, () => userId),
     override(appNotificationApiProvider, () => new Proxy({}, { get: () => never }) as never),
+    ...overrides,
   ]);
 }
 
@@ -35,4 +38,17 @@ it('asks a guest to sign in', async () => {
   void openInteraction(screen, 'FOLLOW');
   await clock.pass(0);
   expect(stack.location.path).toBe('/login');
+});
+
+it('takes nothing for read that has come in since the user went on from a chat to elsewhere', async () => {
+  const clearSessionUnread = vi.fn(async () => true);
+  const { stack, screen } = open('anna', [
+    override(privateChatSessionsProvider, () => ({ clearSessionUnread }) as never),
+  ]);
+  void openChat(screen, { targetUserId: '2', channelId: '0_2' } as PrivateChatSessionProfile);
+  await clock.pass(0);
+  expect(stack.location.path).toBe('/private_chat');
+  stack.go('/');
+  await clock.pass(0);
+  expect(clearSessionUnread).toHaveBeenCalledTimes(1);
 });

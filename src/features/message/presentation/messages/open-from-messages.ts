@@ -28,8 +28,8 @@ export async function openChat(screen: ScreenContext, session: PrivateChatSessio
   const sessions = screen.container.handle(privateChatSessionsProvider);
   void sessions.clearSessionUnread(channelId);
   await screen.push(PrivateChatRoute.to({ targetUserId, channelId }));
-  // What came in while the chat was open has been read there.
-  void sessions.clearSessionUnread(channelId);
+  // Whoever comes back has read what came in meanwhile. Whoever has gone on from it, perhaps as another user, has not.
+  if (screen.isOnTop) void sessions.clearSessionUnread(channelId);
 }
 
 export async function openPeerProfile(screen: ScreenContext, targetUserId: string): Promise<void> {
