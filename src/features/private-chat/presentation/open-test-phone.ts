@@ -76,6 +76,9 @@ export function openTestPhone(
           get hasActiveUserSession() {
             return !line.isCut;
           },
+          get currentUid() {
+            return line.uid;
+          },
           userSessionEpoch: 0,
           lastCredentials: null,
         }),

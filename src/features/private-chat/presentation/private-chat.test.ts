@@ -366,6 +366,29 @@ test('the list keeps what the user has decided about it, also after a restart', 
   expect(shown(restarted)[0]?.[0]).toBe('2');
 });
 
+test('a slow sign-in takes no chat off the list, and brings none back', async () => {
+  for (const from of ['2', '3']) talk.say(`u_${from}`, 'u_1', textOf('hello'));
+  const phone = openTestPhone(talk, { userId: '1' });
+  phone.sessions();
+  await clock.pass(3000);
+  await phone.sessions().hideSession('0_2');
+  await clock.pass(3000);
+  phone.container.dispose();
+
+  const { container, line, sessions } = openTestPhone(talk, { userId: '1', preferences: phone.preferences });
+  const shown = () => sessions().state.data?.map(({ targetUserId }) => targetUserId);
+  const coordinator = container.handle(imSessionCoordinatorProvider);
+  const signedIn = vi.spyOn(coordinator, 'currentUid', 'get').mockReturnValue(null);
+  const listed = vi.spyOn(line, 'getAllConversations').mockResolvedValue([]);
+  sessions();
+  await clock.pass(3000);
+  expect(shown()).toEqual(['3']);
+  for (const spy of [signedIn, listed]) spy.mockRestore();
+  void sessions().refresh();
+  await clock.pass(3000);
+  expect(shown()).toEqual(['3']);
+});
+
 test('a message that didn’t go out is the last line of its chat, until something newer is said', async () => {
   talk.say('u_2', 'u_1', textOf('hello'));
   const phone = openTestPhone(talk, { userId: '1' });

@@ -99,14 +99,18 @@ export class PrivateChatSessions extends Controller<AsyncValue<readonly PrivateC
     const coordinator = ref.handle(imSessionCoordinatorProvider);
     const { uid } = await coordinator.ensureUserSession();
     const epoch = coordinator.userSessionEpoch;
+    // A slow sign-in may still be under way. Then the cloud has nothing to say, which isn't that there are no chats.
+    const isIn = coordinator.currentUid !== null;
     const conversations = await ref.handle(privateChatImServiceProvider).listPersonalConversations();
     const isSilent = conversations.some((one) => one.unreadCount > 0 && !one.latestSummary);
     const all = this.listedIn !== epoch || isSilent ? await this.readAll(uid) : null;
     const relations = await this.readRelations(conversations.map(({ channelId }) => channelId));
     if (!ref.isCurrent) return;
-    if (all) this.listedIn = epoch;
+    if (all && isIn) this.listedIn = epoch;
     // The user's deed has another reading follow.
-    if (deeds === this.deeds) this.adopt(conversations, all, relations);
+    if (deeds !== this.deeds) return;
+    if (all) this.known = withDeviceKnowledge(all, isIn ? conversations : this.known, this.known);
+    this.adopt(conversations, relations, all !== null);
   }
 
   private readAll(uid: string): Promise<Sessions | null> {
@@ -129,17 +133,8 @@ export class PrivateChatSessions extends Controller<AsyncValue<readonly PrivateC
       });
   }
 
-  private adopt(
-    conversations: readonly Conversation[],
-    all: Sessions | null,
-    relations: readonly Relation[],
-  ) {
-    this.known = withConversations(
-      all ? withDeviceKnowledge(all, conversations, this.known) : this.known,
-      conversations,
-      relations,
-      all !== null,
-    );
+  private adopt(conversations: readonly Conversation[], relations: readonly Relation[], isFresh: boolean) {
+    this.known = withConversations(this.known, conversations, relations, isFresh);
     for (const { targetUserId, muted, blockedByMe, remark } of relations) {
       const decision = this.decisions.get(targetUserId);
       if (
