@@ -32,6 +32,8 @@ export class ViewerPicture extends Controller<SeenPicture | null> {
   private readonly service = this.ref.handle(liveServiceProvider);
   private readonly room = this.ref.handle(roomProvider);
   private url: string | null = null;
+  /** The last picture stands still and waits for the host. */
+  private isHeld = false;
   private isBeyondApp = false;
   private cancelRenewal: Cancel = () => {};
   private readonly retries = new PlaybackRetries({
@@ -53,6 +55,7 @@ export class ViewerPicture extends Controller<SeenPicture | null> {
     ref.onDispose(() => {
       service.setAudiencePullLifecycleCallback(null);
       this.follow(null);
+      this.letGo();
       surfaces.close(surface);
     });
     this.state = { surface, isSeen: false };
@@ -61,6 +64,7 @@ export class ViewerPicture extends Controller<SeenPicture | null> {
     ref.onDispose(
       ref.container.listen(roomProvider, playbackUrlOf, (url) => this.follow(url), { immediate: true }),
     );
+    ref.listen(roomProvider, ({ away }) => !away && !this.url && this.letGo());
     ref.listen(viewerPresentProvider, (isPresent) => isPresent && this.retries.hurry());
     ref.listen(networkReachabilityRecoveryProvider, () => this.retries.hurry());
   }
@@ -84,6 +88,7 @@ export class ViewerPicture extends Controller<SeenPicture | null> {
   }
 
   private async play(url: string): Promise<void> {
+    this.isHeld = false;
     this.retries.cancel();
     this.retries.awaitPicture();
     const { success } = await this.service.startAudiencePull(url);
@@ -94,8 +99,14 @@ export class ViewerPicture extends Controller<SeenPicture | null> {
   private stop(): void {
     this.retries.cancel();
     this.room.change('picture', { playing: false });
-    if (this.ref.isCurrent && this.room.state.away) void this.service.suspendAudiencePullPreservingFrame();
+    this.isHeld = this.ref.isCurrent && this.room.state.away !== null;
+    if (this.isHeld) void this.service.suspendAudiencePullPreservingFrame();
     else void this.service.stopAudiencePull();
+  }
+
+  private letGo(): void {
+    if (this.isHeld) void this.service.stopAudiencePull();
+    this.isHeld = false;
   }
 
   private hear(state: AudiencePullLifecycle, code: number | null): void {
