@@ -1,4 +1,5 @@
 import { appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
+import { Log } from '@/core/log/log';
 import { provide } from '@/core/state/provider';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import { recordRefreshProvider } from '../room/state/record-refresh';
@@ -24,7 +25,10 @@ export const returnOfViewerProvider = provide(
     ref.listen(viewerPresentProvider, (isPresent) => {
       if (!isPresent || !visit) return;
       const messaging = container.handle(imSessionCoordinatorProvider);
-      if (messaging.hasLiveSession && !messaging.hasActiveUserSession) void messaging.reconnectLiveSession();
+      if (messaging.hasLiveSession && !messaging.hasActiveUserSession)
+        messaging
+          .reconnectLiveSession()
+          .catch((error) => Log.w('[LiveController] 回到前台重连 IM 失败', error));
       void record.refreshLiveRuntimeV2FromDirty();
       void counts.readAgain();
     });
