@@ -2,7 +2,7 @@
 import type { LiveRuntimeSnapshotV2 } from '@/core/network/api/live/live-record-runtime-v2-api';
 import type { Brings, Cause } from './room-causes';
 import { canWatch } from './room-facts';
-import { isInRoom } from './room-stages';
+import { isAtDoor, isInRoom } from './room-stages';
 import type { RoomState } from './room-state';
 import { accessWithRecord, admissionOf } from './viewer-access';
 
@@ -12,9 +12,10 @@ export type Told = { [C in Cause]: readonly [C, Brings[C]] }[Cause];
 export function causesOfReading(now: RoomState, reply: LiveRuntimeSnapshotV2 | null): readonly Told[] {
   const held = now.record;
   if (!reply) return held ? [['broadcast over', {}]] : [];
-  if (reply.liveState === 'ENDED' || (held && held.liveRecordId !== reply.liveRecordId)) {
-    return [['broadcast over', {}]];
-  }
+  const isOther = held !== null && held.liveRecordId !== reply.liveRecordId;
+  // Whoever has seen nothing of the last broadcast, and isn't about to pay for it, waits for the next one just as well.
+  const isWaiting = isAtDoor(now.stage) && now.stage !== 'audiencePurchasing';
+  if (reply.liveState === 'ENDED' || (isOther && !isWaiting)) return [['broadcast over', {}]];
   const pauses = reply.liveState === 'PAUSED' || reply.liveState === 'INTERRUPTED';
   const access = pauses ? now.access : accessWithRecord(now.access, reply);
   const isWatchable = reply.liveState === 'LIVE' && reply.canWatch;

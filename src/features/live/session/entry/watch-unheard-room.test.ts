@@ -40,6 +40,7 @@ function waitAt(gate: 'host not ready' | 'ticket wanted', found: typeof liveReco
 it.each([
   ['the host begins', 'host not ready', preparing, liveRecord],
   ['the host begins, and sells tickets', 'host not ready', preparing, paid],
+  ['the host begins anew', 'host not ready', preparing, { ...liveRecord, liveRecordId: 'r2' }],
   ['the room becomes free', 'ticket wanted', paid, liveRecord],
   [
     'the host lets the viewer in',
