@@ -181,7 +181,8 @@ function openPhone(random: (below: number) => number) {
         imRepositoryProvider,
         () =>
           ({
-            registerOrLoginToIm: ({ roomId }: { roomId: string }) => {
+            registerOrLoginToIm: async ({ roomId }: { roomId: string }) => {
+              await sleep(random(2000));
               seen.audience.add(roomId);
               return answer((): Partial<ImLoginDto> => ({ runtimeSnapshot: null })).catch(() => null);
             },
