@@ -147,7 +147,12 @@ function openPhone(random: (below: number) => number) {
       override(imServiceProvider, () => im as never),
       override(
         imSessionCoordinatorProvider,
-        () => ({ ensureLiveSession: () => answer(() => true), currentUid: 'u_ben' }) as never,
+        () =>
+          ({
+            ensureLiveSession: () => answer(() => true),
+            currentUid: 'u_ben',
+            hasActiveUserSession: true,
+          }) as never,
       ),
       override(
         liveRecordRuntimeV2ApiProvider,

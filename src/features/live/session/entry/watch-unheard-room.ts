@@ -1,6 +1,7 @@
 import { type Cancel, clock } from '@/core/async/clock';
 import { provide } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
+import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
 import { canWatch } from '../../room/domain/room-facts';
 import { isAtDoor, isInRoom } from '../../room/domain/room-stages';
 import type { RoomState } from '../../room/domain/room-state';
@@ -13,8 +14,8 @@ import { viewerEntryProvider } from './viewer-entry';
 const EVERY_MS = 5000;
 
 /**
- * Whoever waits before a gate, and whoever isn't signed in, is told nothing of the room. So the room is looked at now and
- * then, and entered as soon as what the viewer waits for has happened.
+ * Whoever waits before a gate, isn't signed in or has lost the messaging cloud is told nothing of the room. So the room is
+ * looked at now and then, and entered as soon as what the viewer waits for has happened.
  */
 export const unheardRoomProvider = provide(
   'unheardRoom',
@@ -25,7 +26,8 @@ export const unheardRoomProvider = provide(
     const entry = ref.handle(viewerEntryProvider);
     const isUnheard = () => {
       const { stage, boundChannelId } = room.state;
-      return boundChannelId === null && stage !== 'audienceChecking' && (isAtDoor(stage) || isInRoom(stage));
+      if (stage === 'audienceChecking' || !(isAtDoor(stage) || isInRoom(stage))) return false;
+      return boundChannelId === null || !container.handle(imSessionCoordinatorProvider).hasActiveUserSession;
     };
     const look = async () => {
       if (isUnheard() && container.read(viewerPresentProvider)) {
