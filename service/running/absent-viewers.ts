@@ -1,6 +1,8 @@
 import { clock } from '@/core/async/clock';
 import { tellCounts } from '../families/live/live-room-news';
+import { cloudSessionsOf } from '../messaging/cloud-session';
 import { isConnected } from '../sockets/accept-sockets';
+import type { Hub } from '../sockets/hub';
 import { broadcasts, leave } from '../world/live/broadcasts';
 import { sessions } from '../world/people/sessions';
 import { every, type Running } from './running';
@@ -22,7 +24,7 @@ export const absentViewers: Running = {
           // Who has only just signed in was somewhere before, as one of those who act by themselves.
           if (phones.size === 0 && signedInOn.length > 0) audience.delete(personId);
           for (const [phone, heardAt] of phones) {
-            if (signedInOn.includes(phone) && isConnected(hub, phone)) phones.set(phone, now);
+            if (signedInOn.includes(phone) && isHeldBy(hub, phone, personId)) phones.set(phone, now);
             else if (now - heardAt >= PATIENCE_MS) leave(broadcast, personId, phone);
           }
         }
@@ -31,3 +33,9 @@ export const absentViewers: Running = {
     });
   },
 };
+
+/** The phone is in reach. Its accounts stay signed in side by side, but only one of them is in front. */
+function isHeldBy(hub: Hub, phone: string, personId: string): boolean {
+  const inFront = cloudSessionsOf(hub, phone).flatMap(({ line }) => line.user ?? []);
+  return isConnected(hub, phone) && (inFront.length === 0 || inFront.includes(personId));
+}

@@ -1,5 +1,6 @@
+import { once } from 'node:events';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
-import type { WebSocket } from 'ws';
+import { WebSocket } from 'ws';
 import type { FakeClock } from '@/core/async/fake-clock';
 import { JsonObjectReader } from '@/core/json/json-object-reader';
 import { NetworkException } from '@/core/network/network-exception';
@@ -22,6 +23,7 @@ import { rooms } from '../../world/live/rooms';
 import { type Ticket, tickets } from '../../world/live/tickets';
 import { anchorAuths } from '../../world/people/anchor-auths';
 import { people } from '../../world/people/people';
+import { sessions } from '../../world/people/sessions';
 
 const MINUTE = 60_000;
 let clock: FakeClock;
@@ -305,6 +307,27 @@ it('A viewer whose phone stays away for half a minute has left the room, until i
   // Its sign-off may have come first, over another line.
   cloudCalls.quitGroup?.(session, new JsonObjectReader({ groupId }));
   expect(isThere()).toBe(false);
+  await phone.runtime.stop(started);
+});
+
+it('A viewer has left the room when their phone has gone on to another account', async () => {
+  const { goLive, watcher, viewer, anchor, phone } = scene();
+  const started = await goLive();
+  await watcher.im.registerOrLoginToIm({ ...started, anonUserid: null });
+  // That account stays signed in, to be gone back to.
+  service.world.get(sessions).begin(viewer.id, '', 'a');
+  const line = new WebSocket(`${service.addresses.api.replace('http', 'ws')}/messaging?device=a`);
+  await once(line, 'open');
+  const [other = ''] = service.world.get(people).keys();
+  const isThereAfterLogin = async (personId: string) => {
+    const args = { userId: cloudIdOf(personId), userSig: signatureOf(personId).userSig };
+    line.send(JSON.stringify({ id: '1', op: 'login', args }));
+    await once(line, 'message');
+    await clock.pass(40_000);
+    return service.world.get(broadcasts).of(anchor.id)?.audience.has(viewer.id);
+  };
+  expect([await isThereAfterLogin(viewer.id), await isThereAfterLogin(other)]).toEqual([true, false]);
+  line.terminate();
   await phone.runtime.stop(started);
 });
 
