@@ -52,8 +52,8 @@ export class AttendanceBook {
     leaving?.abort.abort();
     this.leaving.delete(roomId);
     const login = await this.im.registerOrLoginToIm({ roomId, liveRecordId, anonUserid: userId });
-    // The service may have heard first that they leave, and then that they come.
-    if (login && !this.stays.has(roomId)) this.signOff(stay);
+    // The service may have heard first that they leave, and then that they come, also where its answer got lost.
+    if (!this.stays.has(roomId)) this.signOff(stay);
     return login;
   }
 
