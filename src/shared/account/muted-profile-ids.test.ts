@@ -56,3 +56,16 @@ test('whom one user couldn’t report, the next one doesn’t either', async () 
   await expect.poll(() => store.get('live_chat_muted_unreported_v1:anna')).not.toContain('c');
   expect(answer.mock.calls).toEqual([[{ userId: 'c' }]]);
 });
+
+test('whom somebody has muted isn’t muted for the next user, however late the service answers', async () => {
+  const late = deferred<null>();
+  const { store, muted, signIn } = await open(vi.fn(() => late.promise));
+  const muting = muted.mute('c');
+  signIn({ ...anna, id: 'ben' });
+  late.resolve(null);
+  await muting;
+  expect([[...muted.state], store.get(MUTED_PROFILE_IDS_KEY)]).toEqual([
+    ['a', 'b'],
+    ['a', ' a', '', 'b'],
+  ]);
+});

@@ -33,6 +33,8 @@ export class MutedProfileIds extends Controller<ReadonlySet<string>> {
     const { userId } = this;
     const isSynced = await this.report(id);
     if (!isSynced) await this.keepUnreported(userId, [...this.unreportedBy(userId), id]);
+    // It comes back with their own list.
+    if (this.userId !== userId) return;
     this.update((ids) => new Set([...ids, id]));
     await this.storage.setStringList(MUTED_PROFILE_IDS_KEY, [...this.state]);
     Log.i(`[MutedProfileIds] 已屏蔽用户 profileId=${id} cloudSynced=${isSynced}`);
