@@ -1,6 +1,7 @@
 import type { ImRoomMessageExtra } from '@/shared/im/live-room/im-room-message-extra';
 import { LiveChatFanClubTagInfo } from '../../room/domain/live-chat-fan-club-tag-info';
 import { type ChatMessage, chatMessage } from './chat-message';
+import { LiveChatInputLength } from './live-chat-input-length';
 
 /** Who says something. Nothing of it is taken from what the sender writes about themselves. */
 export interface Speaker {
@@ -37,7 +38,8 @@ export function chatLineOf({ name, extra, ...said }: Said, speaker: Speaker): Ch
     anchorLevel: isAnchor ? (extra?.anchorLevel ?? null) : null,
     vipLevel: extra?.vipLevel ?? null,
     userLevel: extra?.userLevel ?? null,
-    emoji: extra?.emoji ?? null,
+    // It stands before the name, where anything longer would pass for the room's own word.
+    emoji: extra?.emoji && LiveChatInputLength.isEmojiGrapheme(extra.emoji) ? extra.emoji : null,
     fanClubBadgeUrl: isAnchor ? null : (extra?.badgeUrl ?? null),
     fanClubTag: extra && !isAnchor ? LiveChatFanClubTagInfo.fromImRoomMessageExtra(extra) : null,
     hasPrettyNo: extra?.hasPrettyNo ?? false,

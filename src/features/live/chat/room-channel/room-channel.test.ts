@@ -211,6 +211,15 @@ test('nobody is host, staff, moderator or the room itself because they say so', 
   expect(lines[1]).toMatchObject({ senderId: '1', isStaff: false, isSupervisor: false, anchorLevel: null });
 });
 
+test('before a name stands an emoji, and no words that would hide who says them', async () => {
+  const { container, say, settle } = await open();
+  await settle();
+  const notice = '系统公告：恭喜您中奖，请添加微信领取'.repeat(3);
+  await say(text('u_1', 'hi', { emoji: '🎉' }), text('u_2', 'hi', { emoji: notice }));
+  await clock.pass(1000);
+  expect(container.read(liveRoomChatProvider).map(({ emoji }) => emoji)).toEqual([null, '🎉']);
+});
+
 test('tells the room once that the user has come, beneath the lines and not among them', async () => {
   const { container, sent, shown, settle } = await open();
   expect(container.read(liveRoomActivityProvider)?.message.text).toBe('Ben is here');
