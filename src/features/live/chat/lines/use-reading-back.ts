@@ -60,14 +60,14 @@ export function useReadingBack(
     return () => cancelAnimationFrame(frame);
   }, [reading]);
 
-  // Whoever says something wants to see it.
-  const own = newest.find(({ isSelf }) => isSelf)?.id;
-  const lastOwn = useRef(own);
+  // Whoever says something wants to see it. What couldn't be sent goes again, and says nothing new.
+  const saidAt = newest.find(({ isSelf }) => isSelf)?.createdAt ?? 0;
+  const lastSaidAt = useRef(saidAt);
   useEffect(() => {
-    if (own === lastOwn.current) return;
-    lastOwn.current = own;
-    if (own && now.current.isReading) scroller.current?.scrollTo({ top: 0 });
-  }, [own, scroller]);
+    if (saidAt <= lastSaidAt.current) return;
+    lastSaidAt.current = saidAt;
+    if (now.current.isReading) scroller.current?.scrollTo({ top: 0 });
+  }, [saidAt, scroller]);
 
   const muted = useWatch(mutedProfileIdsProvider);
   return useMemo(
