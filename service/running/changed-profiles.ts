@@ -3,15 +3,17 @@ import { sendOverCloud } from '../messaging/messaging-cloud';
 import { happenings } from '../world/happenings';
 import type { Running } from './running';
 
-/** What somebody has changed of themselves on one phone shows on the others. */
+/** What somebody has changed of themselves on one phone shows on the others, and what the platform has decided of them on all. */
 export const changedProfiles: Running = {
-  begin: ({ world, hub }) =>
-    world.get(happenings).hear({
-      profileChanged: (personId) =>
-        sendOverCloud(hub, {
-          to: cloudIdOf(personId),
-          kind: 'mv_command',
-          data: JSON.stringify({ cmd: 'profileChanged', param: {} }),
-        }),
-    }),
+  begin({ world, hub }) {
+    const command = (cmd: string) => (personId: string) =>
+      sendOverCloud(hub, {
+        to: cloudIdOf(personId),
+        kind: 'mv_command',
+        data: JSON.stringify({ cmd, param: {} }),
+      });
+    return world
+      .get(happenings)
+      .hear({ profileChanged: command('profileChanged'), muteChanged: command('userMuteChanged') });
+  },
 };

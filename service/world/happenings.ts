@@ -33,6 +33,8 @@ export interface Happened {
   notificationsRead: string;
   /** Whose name, picture, number or the like. */
   profileChanged: string;
+  /** Whom the platform lets say nothing for a time, or lets talk again. */
+  muteChanged: string;
   /** The operators tell somebody something. */
   announced: Announcement;
   booked: Entry;

@@ -3,6 +3,7 @@ import type { JsonObjectReader } from '@/core/json/json-object-reader';
 import { beijingTime } from '../../beijing-time';
 import { BusinessError } from '../../business-error';
 import { type Family, get, post } from '../../endpoint';
+import { happenings } from '../../world/happenings';
 import { broadcasts } from '../../world/live/broadcasts';
 import { type Account, accounts } from '../../world/people/accounts';
 import { anchorAuths } from '../../world/people/anchor-auths';
@@ -47,7 +48,9 @@ export const accountTools: Family = {
       }));
     }),
     post('/dev/accounts/mute', 'anybody', ({ world, body }) => {
-      accountNamed(world, body).mutedUntil = clock.now() + body.intValue('minutes') * MINUTE;
+      const account = accountNamed(world, body);
+      account.mutedUntil = clock.now() + body.intValue('minutes') * MINUTE;
+      world.get(happenings).tell('muteChanged', account.personId);
     }),
     post('/dev/accounts/give-up', 'anybody', ({ world, body }) => {
       accountNamed(world, body).deletedAt = clock.now();

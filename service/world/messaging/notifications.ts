@@ -14,7 +14,7 @@ import { type World, worldPart } from '../world';
 
 export type Notifiable = Exclude<
   keyof Happened,
-  'booked' | 'notificationsRead' | 'profileChanged' | 'serviceSpoke'
+  'booked' | 'notificationsRead' | 'profileChanged' | 'muteChanged' | 'serviceSpoke'
 >;
 export type News = {
   [What in Notifiable]: { readonly what: What; readonly told: Happened[What] };
