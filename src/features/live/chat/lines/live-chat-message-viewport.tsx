@@ -80,8 +80,10 @@ function useFewAtATime(newest: Lines): Lines {
 
 const ownOf = (lines: Lines) => lines.find(({ isSelf }) => isSelf)?.id;
 
+/** Of what is made, any line may have gone, and a gift that is given again moves down: no line may stand there twice. */
 function withFewMore(made: Lines, newest: Lines): Lines {
-  const known = newest.findIndex(({ id }) => id === made[0]?.id);
+  const ids = new Set(made.map(({ id }) => id));
+  const known = newest.findIndex(({ id }) => ids.has(id));
   const fresh = known === -1 ? newest.length : known;
   if (made.length === 0 || fresh <= viewLimits.newRowsAFrame) return newest;
   return [...newest.slice(fresh - viewLimits.newRowsAFrame, fresh), ...made].slice(0, newest.length);
