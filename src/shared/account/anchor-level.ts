@@ -3,7 +3,7 @@ import { currentUserProfileProvider } from './current-user';
 
 /**
  * The signed-in anchor's level as the live session has told it last. It only rises, and goes when the user's record has
- * caught up, when the live room is left and when another user signs in.
+ * caught up and when another user signs in. Leaving the room changes nothing: the record may be older than the news.
  */
 export class RuntimeSyncedAnchorLevel extends Controller<number | null> {
   protected override build(): null {
