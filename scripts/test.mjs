@@ -75,7 +75,9 @@ const inNode = async () => {
 
 const inChromium = async () => {
   console.log('\n── build and browser tests');
-  const code = await run(tool('playwright'), ['test', '--pass-with-no-tests', ...words], {
+  // It looks for them in the whole path, and the project's folder may have one in its name.
+  const files = words.map((word) => `e2e[/\\\\].*${word}`);
+  const code = await run(tool('playwright'), ['test', '--pass-with-no-tests', ...files], {
     PLAYWRIGHT_JSON_OUTPUT_NAME: results.browser,
     MORVANE_E2E_PORT: port,
   });
