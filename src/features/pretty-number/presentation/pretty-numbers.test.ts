@@ -31,6 +31,10 @@ function buyer(pay: () => Promise<unknown>, after: () => readonly PrettyNoAssetR
       return pay();
     },
   };
+  return { ...open(api), orders };
+}
+
+function open(api: object) {
   const container = new Container({
     overrides: [
       override(prettyNoApiProvider, () => api as never),
@@ -39,7 +43,7 @@ function buyer(pay: () => Promise<unknown>, after: () => readonly PrettyNoAssetR
   });
   const numbers = container.handle(prettyNumbersProvider);
   const told = () => container.read(globalErrorProvider).map(({ message }) => message);
-  return { numbers, orders, told };
+  return { numbers, told };
 }
 
 const cut = (): never => {
@@ -76,6 +80,37 @@ test('A payment of which nobody knew the end isn’t made again', async () => {
   isReachable = true;
   expect(await numbers.pay({ prettyNo: '520' }, month)).toBe('success');
   expect(orders).toEqual(['520']);
+});
+
+test.each([
+  ['has arrived by then', true],
+  ['is still on its way', false],
+])('A renewal that was given up for lost is paid once when it %s', async (_, hasArrived) => {
+  const paid = new Set<string>();
+  const underWay: string[] = [];
+  let [orders, isSlow] = [0, true];
+  const api = {
+    getMyAssets: async () => [{ ...bought, expireTimeMillis: 9 + paid.size }],
+    renew: async () => `order ${++orders}`,
+    pay: async ({ orderNo }: { orderNo: string }) => {
+      if (isSlow) underWay.push(orderNo);
+      if (isSlow) throw offline();
+      paid.add(orderNo);
+      return {};
+    },
+  };
+  const { numbers } = open(api);
+  const renew = () => numbers.pay({ prettyNo: '520', assetId: '5' }, month);
+  expect(await renew()).toBe('failure');
+  isSlow = false;
+  if (hasArrived) paid.add(underWay[0] ?? '');
+  else await numbers.refresh();
+  expect(await renew()).toBe('success');
+  paid.add(underWay[0] ?? '');
+  expect([...paid]).toEqual(['order 1']);
+  // Whoever has seen it, and pays once more, wants more.
+  expect(await renew()).toBe('success');
+  expect(paid.size).toBe(2);
 });
 
 test.each([

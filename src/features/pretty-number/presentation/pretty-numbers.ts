@@ -74,11 +74,19 @@ export type Wish =
 
 export type PaymentOutcome = 'success' | 'failure' | 'insufficientDiamondBalance';
 
+/** A payment of which nobody knows the end. Until it has one its order is paid and no other: a service takes that once. */
+interface Doubt {
+  readonly orderNo: string;
+  readonly pricingItemId: string;
+  /** When the number ran out before. */
+  readonly end: number;
+}
+
 /** The numbers that the user holds, and what they do with them. One purchase runs at a time. */
 export class PrettyNumbers extends AsyncController<readonly PrettyNoAssetRes[]> {
   private isPaying = false;
-  /** When numbers ran out before payments of which nobody knows the end. */
-  private readonly doubts = new Map<string, number>();
+  /** By number. */
+  private readonly doubts = new Map<string, Doubt>();
 
   protected override load(): Promise<readonly PrettyNoAssetRes[]> {
     return this.repository.getMyAssets();
@@ -97,10 +105,10 @@ export class PrettyNumbers extends AsyncController<readonly PrettyNoAssetRes[]> 
     this.isPaying = true;
     try {
       const { prettyNo } = wish;
-      const end = endOf(await this.repository.getMyAssets(), prettyNo);
-      const wasPaid = end > (this.doubts.get(prettyNo) ?? end);
-      this.doubts.delete(prettyNo);
-      const outcome = wasPaid ? 'success' : await this.order(wish, chosen, end, isWanted);
+      const held = await this.repository.getMyAssets();
+      const outcome = this.hasArrived(prettyNo, held)
+        ? 'success'
+        : await this.order(wish, chosen, endOf(held, prettyNo), isWanted);
       if (outcome === 'success') await this.showPaid();
       return outcome;
     } finally {
@@ -119,10 +127,16 @@ export class PrettyNumbers extends AsyncController<readonly PrettyNoAssetRes[]> 
       const fresh = await this.repository.lookUpMyAssets();
       this.update(({ data = [] }) => AsyncValue.data(inKnownOrder(fresh, data)));
       // Whoever pays now has seen what became of the last payment.
-      this.doubts.clear();
+      for (const prettyNo of this.doubts.keys()) this.hasArrived(prettyNo, fresh);
     } catch (error) {
       Log.w('[PrettyNumbers] the numbers held stay as they are', error);
     }
+  }
+
+  /** Whether a payment in doubt was taken after all, which ends the doubt. */
+  private hasArrived(prettyNo: string, held: readonly PrettyNoAssetRes[]): boolean {
+    const doubt = this.doubts.get(prettyNo);
+    return doubt !== undefined && endOf(held, prettyNo) > doubt.end && this.doubts.delete(prettyNo);
   }
 
   private async order(
@@ -138,36 +152,40 @@ export class PrettyNumbers extends AsyncController<readonly PrettyNoAssetRes[]> 
     // Another account would pay for it.
     if (!this.ref.isCurrent || !isWanted()) return 'failure';
     if (balance < price) return 'insufficientDiamondBalance';
+    const doubt = this.doubts.get(prettyNo);
     const orderNo =
-      assetId === undefined
-        ? await this.repository.purchase({ prettyNo, pricingItemId })
-        : await this.repository.renew({ assetId, pricingItemId });
-    return orderNo ? this.payOrder(orderNo, prettyNo, end) : 'failure';
+      doubt?.pricingItemId === pricingItemId
+        ? doubt.orderNo
+        : assetId === undefined
+          ? await this.repository.purchase({ prettyNo, pricingItemId })
+          : await this.repository.renew({ assetId, pricingItemId });
+    return orderNo ? this.payOrder(prettyNo, { orderNo, pricingItemId, end }) : 'failure';
   }
 
   /** A lost answer doesn't say that nothing was paid: the user's numbers do. */
-  private async payOrder(orderNo: string, prettyNo: string, endBefore: number): Promise<PaymentOutcome> {
+  private async payOrder(prettyNo: string, order: Doubt): Promise<PaymentOutcome> {
     try {
-      await this.repository.pay({ orderNo });
+      await this.repository.pay(order);
+      this.doubts.delete(prettyNo);
       return 'success';
     } catch (error) {
       const refusal = isRefusal(error) ? error : null;
       if (refusal && LiveBusinessErrorCodes.isInsufficientDiamondBalance(refusal))
         return 'insufficientDiamondBalance';
+      if (refusal) this.doubts.delete(prettyNo);
+      else this.doubts.set(prettyNo, order);
       const held = refusal ? [] : await this.repository.lookUpMyAssets().catch(() => null);
-      if (held && endOf(held, prettyNo) > endBefore) return 'success';
+      if (held && this.hasArrived(prettyNo, held)) return 'success';
       const errors = this.ref.container.handle(globalErrorProvider);
       if (held)
         errors.reportFailure(refusal, pick('支付失败，请稍后重试', 'Payment failed, please try again later'));
-      else {
-        this.doubts.set(prettyNo, endBefore);
+      else
         errors.reportError(
           pick(
             '暂时查不到付款结果，请稍后在“我的靓号”里查看',
             'The payment’s outcome is unknown. Please look at My IDs later.',
           ),
         );
-      }
       return 'failure';
     }
   }
