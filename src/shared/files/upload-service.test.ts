@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
 import { transportProvider } from '@/core/network/transport';
-import { Container, override } from '@/core/state/container';
+import { override } from '@/core/state/container';
+import { anna, openTestAccount } from '../account/open-test-account';
 import { fileOf } from './local-file';
 import { type FileUploadOptions, type UploadService, uploadServiceProvider } from './upload-service';
 
@@ -12,33 +13,35 @@ const PLACE = {
 };
 
 /** A service and a storage that note what reaches them, each line without what is the same every time. */
-function world(place: object | null = PLACE, storageStatus = 200) {
+function world(place: object | null = PLACE, storageStatus = 200, onStep = (_step: string) => {}) {
   const seen: string[] = [];
+  const note = (step: string) => {
+    seen.push(step);
+    onStep(step);
+  };
   const client = new ApiHttpClient('https://api.test', {
     authorize: async () => ({ authorization: 'token' }),
     transport: async (request) => {
       const { pathname, searchParams } = new URL(request.url);
       const asked = [...searchParams].map((pair) => pair.join('=')).join(' ');
-      seen.push(`${pathname.replace('/p/file/', '')} ${asked}${await request.text()}`);
+      note(`${pathname.replace('/p/file/', '')} ${asked}${await request.text()}`);
       const data = pathname.endsWith('uploadSuccess') ? 'null' : JSON.stringify(place);
       return new Response(`{"code":"00000","success":true,"data":${data}}`);
     },
   });
-  const container = new Container({
-    overrides: [
-      override(apiHttpClientProvider, () => client),
-      override(transportProvider, () => async (request, onSent) => {
-        const { size } = await request.blob();
-        const { headers } = request;
-        seen.push(`${new URL(request.url).host} ${size} ${headers.get('content-type')}`);
-        expect(headers.has('authorization')).toBe(false);
-        for (const sent of [0, size / 2, size * 2]) onSent?.(sent, size);
-        onSent?.(1, 0);
-        return new Response(null, { status: storageStatus });
-      }),
-    ],
-  });
-  return { seen, upload: container.read(uploadServiceProvider) };
+  const { container, signIn } = openTestAccount(anna, [
+    override(apiHttpClientProvider, () => client),
+    override(transportProvider, () => async (request, onSent) => {
+      const { size } = await request.blob();
+      const { headers } = request;
+      note(`${new URL(request.url).host} ${size} ${headers.get('content-type')}`);
+      expect(headers.has('authorization')).toBe(false);
+      for (const sent of [0, size / 2, size * 2]) onSent?.(sent, size);
+      onSent?.(1, 0);
+      return new Response(null, { status: storageStatus });
+    }),
+  ]);
+  return { seen, upload: container.read(uploadServiceProvider), signIn };
 }
 
 const file = (name: string) => fileOf(name, new Blob(['123456']));
@@ -104,6 +107,17 @@ it('a failure is the caller’s, and the service never hears of half a file', as
   const refused = world(PLACE, 403);
   await expect(image('a.png')(refused.upload)).rejects.toMatchObject({ statusCode: 403 });
   expect(refused.seen).toHaveLength(2);
+});
+
+it.each([
+  ['to the storage', 'storage.test', 2],
+  ['to its end', 'uploadSuccess', 3],
+])('a file is of no use to who signs in while it is on its way %s', async (_, place, steps) => {
+  const { seen, upload, signIn } = world(PLACE, 200, (step) => {
+    if (step.startsWith(place)) signIn({ ...anna, id: 'ben' });
+  });
+  await expect(image('a.png')(upload)).rejects.toMatchObject({ kind: 'cancelled' });
+  expect(seen).toHaveLength(steps);
 });
 
 it.each([

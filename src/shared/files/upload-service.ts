@@ -3,12 +3,16 @@
  * the service is told. What is left of it is the path by which the service names the file.
  *
  * The storage belongs to somebody else: it gets the file and its type, and nothing of the session.
+ *
+ * Somebody's file is meant for what they do next: it fails when another account has taken over by then.
  */
 import { Env } from '@/core/config/env';
 import { type FileApi, fileApiProvider } from '@/core/network/api/file/file-api';
 import { ApiHttpClient } from '@/core/network/api-http-client';
+import { NetworkException } from '@/core/network/network-exception';
 import { transportProvider } from '@/core/network/transport';
 import { provide } from '@/core/state/provider';
+import { currentUserIdProvider } from '../account/current-user-id';
 import { extensionOf, type LocalFile } from './local-file';
 import { mimeTypeOf } from './mime-type';
 
@@ -34,6 +38,7 @@ export class UploadService {
   constructor(
     private readonly api: FileApi,
     private readonly storage: Pick<ApiHttpClient, 'raw'>,
+    private readonly currentUserId: () => string | null,
   ) {}
 
   /** Answers the stored file's path. */
@@ -68,6 +73,10 @@ export class UploadService {
       signal,
     }: Omit<FileUploadOptions, 'fileName'> = {},
   ): Promise<string> {
+    const owner = this.currentUserId();
+    const stopForOthers = () => {
+      if (owner !== null && this.currentUserId() !== owner) throw NetworkException.cancelled();
+    };
     onProgress(0.02);
     const { preSignUrl, filePath, fileId } = await this.api.getPreSignUrl({ fileName, isImFile });
     if (preSignUrl == null || filePath == null) throw new Error('Failed to get pre-signed URL');
@@ -85,8 +94,10 @@ export class UploadService {
         if (total > 0) onProgress(0.12 + 0.8 * Math.min(1, sent / total));
       },
     });
+    stopForOthers();
     onProgress(0.94);
     await this.api.uploadSuccess({ filePath, fileId, fileSize: content.size });
+    stopForOthers();
     onProgress(0.98);
     return filePath;
   }
@@ -98,6 +109,7 @@ export const uploadServiceProvider = provide(
     new UploadService(
       ref.handle(fileApiProvider),
       new ApiHttpClient(Env.instance.baseUrl, { transport: ref.handle(transportProvider) }),
+      () => ref.container.read(currentUserIdProvider),
     ),
   { keep: 'app' },
 );
