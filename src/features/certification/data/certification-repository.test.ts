@@ -73,3 +73,21 @@ it('sends nothing when a photo didn’t arrive, and says so', async () => {
   await expect(certification.submitIdentity(identity)).rejects.toThrow();
   expect([sent, told()]).toEqual([[], ['Failed to submit your verification, please try again later']]);
 });
+
+it('photos that have arrived aren’t sent again after a lost answer, so that the account is still the same one', async () => {
+  let count = 0;
+  const { certification, sent } = open({ store: async () => `/${++count}.jpg` });
+  const account = {
+    auditType: 1,
+    holder: '云桥文化',
+    taxpayerNo: '91',
+    accountNo: '6200',
+    branch: '',
+    license: photo('a'),
+    accountProof: photo('b'),
+  } as const;
+  await certification.submitSettlementAccount(account);
+  await certification.submitSettlementAccount({ ...account });
+  expect(sent).toHaveLength(2);
+  expect(sent[1]).toEqual(sent[0]);
+});

@@ -33,7 +33,13 @@ function certificationRepository(ref: Ref) {
   /** What can't be read is as if it weren't there: from the centre everybody may try. */
   const readReview = (name: string, read: () => Promise<Review>): Promise<Review> =>
     calls.make({ name, outcome: isUnknown }, read).catch(() => notApplied);
-  const store = (photo: LocalFile, fileName: string) => storage.uploadImage(photo, { fileName });
+  const stored = new WeakMap<LocalFile, string>();
+  /** Once, so that whoever tries again after a lost answer hands in the same as before, which the service knows by then. */
+  const store = async (photo: LocalFile, fileName: string) => {
+    const path = stored.get(photo) ?? (await storage.uploadImage(photo, { fileName }));
+    stored.set(photo, path);
+    return path;
+  };
 
   return {
     getPersonalReview: () =>
