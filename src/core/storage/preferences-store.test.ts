@@ -45,6 +45,17 @@ test('of two writes under way the later one is read, whatever becomes of the fir
   expect(store.get('k')).toBe('old');
 });
 
+test('the later of two writes stays, though the device answers it first', async () => {
+  const { store, writes } = slowDevice();
+  const both = [store.set('k', 1), store.set('k', 2)];
+  for (const write of writes.toReversed()) {
+    write.resolve();
+    await write.promise;
+  }
+  expect(await Promise.all(both)).toEqual([true, true]);
+  expect(store.get('k')).toBe(2);
+});
+
 test('an unreadable entry is absent and can be written anew', async () => {
   const store = new PreferencesStore([['k', '{broken']]);
   expect(store.get('k')).toBeNull();

@@ -18,6 +18,9 @@ export class PreferencesStore {
   readonly changes = new EventStream<string>();
   private readonly stored: Map<string, string>;
   private readonly underway = new Map<string, { readonly text: string | null }>();
+  private count = 0;
+  /** Which write the device holds: its answers may overtake each other. */
+  private readonly taken = new Map<string, number>();
 
   /** `stored` holds each value's JSON text under its key. Without `persist` everything stays in memory. */
   constructor(
@@ -60,10 +63,14 @@ export class PreferencesStore {
 
   private async write(key: string, text: string | null): Promise<boolean> {
     const write = { text };
+    const number = ++this.count;
     this.underway.set(key, write);
     try {
       await this.persist(key, text);
-      this.adopt(key, text);
+      if (number > (this.taken.get(key) ?? 0)) {
+        this.taken.set(key, number);
+        this.adopt(key, text);
+      }
       return true;
     } catch {
       return false;
