@@ -39,6 +39,7 @@ const twice = async (request: Request) => {
   expect(await second.clone().text()).toBe(await first.text());
   return second;
 };
+let carry = twice;
 
 beforeAll(async () => {
   service = await startService({ port: 0, app: null });
@@ -46,7 +47,7 @@ beforeAll(async () => {
   [me = ''] = world.get(partners).keys();
   const token = world.get(sessions).open(me);
   const client = new ApiHttpClient(service.addresses.api, {
-    transport: twice,
+    transport: (request) => carry(request),
     authorize: async () => ({ authorization: token }),
   });
   app = new Container({
@@ -161,6 +162,20 @@ it.each(Object.entries(calls))(
     expect(booked()).toHaveLength(before + 2);
   },
 );
+
+it('a new name costs once, also when its owner has heard nothing and saves it again', async () => {
+  const paid = () => service.world.get(ledger).entries.filter(({ bizType }) => bizType === 'nickname_change');
+  const before = paid().length;
+  const save = () => app.read(authApiProvider).changeNickName({ nickName: '三月的雨', useCard: false });
+  carry = async (request) => {
+    await fetch(request);
+    throw new TypeError('The answer was lost');
+  };
+  await expect(save()).rejects.toThrow();
+  carry = twice;
+  await save();
+  expect(paid()).toHaveLength(before + 1);
+});
 
 it('is said, taken back, claimed and kept once, and no repetition counts as a refusal', async () => {
   const { post, comment } = app.read(communityApiProvider);

@@ -150,7 +150,7 @@ const rows = {
     read: UserNickNameChangePreviewDto.fromJson,
   }),
   changeNickName: post('/p/user/nickName/change', {
-    happensOnce: true,
+    sameWhenAskedAgain: true,
     body: ({ nickName, useCard }: { nickName: string; useCard: boolean }) => ({ nickName, useCard }),
     read: UserNickNameChangeResDto.fromJson,
   }),
