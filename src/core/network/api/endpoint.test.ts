@@ -172,6 +172,35 @@ it('what is asked for again after a lost answer is the same call, unless somethi
   expect(await calls(() => container.handle(user).become('eva'), again)).toBe(2);
 });
 
+it('an answer that lacks what was asked for leaves open whether it was done: whoever asks again makes the same call', async () => {
+  const numbers: (string | null)[] = [];
+  const answers = [null, {}, 'order 7'];
+  const client = new ApiHttpClient('https://api.test', {
+    transport: async ({ headers }) => {
+      numbers.push(headers.get(CALL_NUMBER));
+      return Response.json({ code: '00000', success: true, data: answers[numbers.length - 1] });
+    },
+  });
+  const container = new Container({ overrides: [override(apiHttpClientProvider, () => client)] });
+  const rows = {
+    buy: post('/buy', {
+      sameWhenAskedAgain: true,
+      read: (data) => {
+        if (typeof data !== 'string') throw new TypeError('No number');
+        return data;
+      },
+      empty: () => {
+        throw new Error('No order');
+      },
+    }),
+  };
+  const { buy } = container.read(provide('api', (ref) => apiOf(ref, rows)));
+  await expect(buy()).rejects.toThrow('No order');
+  await expect(buy()).rejects.toThrow('No number');
+  expect(await buy()).toBe('order 7');
+  expect(new Set(numbers).size).toBe(1);
+});
+
 describe('the system configuration', () => {
   const contents: [string, unknown, string | RegExp][] = [
     ['an object', { content: 'a' }, 'a'],

@@ -106,12 +106,12 @@ export function apiOf<R extends Rows>(ref: Ref, rows: R): ApiOf<R> {
   };
   const method =
     (row: Endpoint<unknown, unknown>) =>
-    async (ask: unknown = {}) => {
-      const answer = row.skipIf?.(ask) ? null : await call(row, ask);
-      return answer ?? row.empty?.(ask) ?? null;
-    };
+    async (ask: unknown = {}) =>
+      row.skipIf?.(ask) ? nothing(row, ask) : call(row, ask);
   return Object.fromEntries(Object.entries(rows).map(([name, row]) => [name, method(row)])) as ApiOf<R>;
 }
+
+const nothing = <A>(row: Endpoint<A, unknown>, ask: A): unknown => row.empty?.(ask) ?? null;
 
 async function send<A>(
   client: ApiHttpClient,
@@ -122,7 +122,7 @@ async function send<A>(
 ): Promise<unknown> {
   const { method, path, digits = [], digitsIfWhole = [], contentType } = row;
   const segments = row.segments?.(ask) ?? (ask as Readonly<Record<string, string | number>>);
-  return client.request(
+  const answer = await client.request(
     method,
     path.replace(/\{(\w+)\}/g, (_, name: string) => segmentOf(segments[name])),
     {
@@ -139,6 +139,7 @@ async function send<A>(
       parser: (data) => row.read?.(data, ask),
     },
   );
+  return answer ?? nothing(row, ask);
 }
 
 /** One segment and nothing else, whatever a link or a page has put there. */
