@@ -145,11 +145,12 @@ it('what is asked for again after a lost answer is the same call, unless somethi
     overrides: [override(apiHttpClientProvider, () => client)],
     account: user,
   });
-  const { block, unblock } = container.read(
+  const { block, unblock, look } = container.read(
     provide('api', (ref) =>
       apiOf(ref, {
         block: post('/block/{id}', { sameWhenAskedAgain: true }),
         unblock: remove('/block/{id}'),
+        look: post('/look', { changesNothing: true }),
       }),
     ),
   );
@@ -168,6 +169,7 @@ it('what is asked for again after a lost answer is the same call, unless somethi
   expect(await calls(again, again)).toBe(2);
   expect(await calls(() => block({ id: 2 }), again)).toBe(3);
   expect(await calls(() => unblock({ id: 1 }), again)).toBe(3);
+  expect(await calls(() => look({}), again)).toBe(2);
   expect(await calls(() => clock.pass(6 * 60_000), again)).toBe(2);
   expect(await calls(() => container.handle(user).become('eva'), again)).toBe(2);
 });

@@ -42,6 +42,8 @@ interface Row<A, T, E> {
    * hears what became of it. Else it would be refused, undo what was done, or do it twice.
    */
   readonly sameWhenAskedAgain?: true;
+  /** It only reads, though it isn't a GET. */
+  readonly changesNothing?: true;
   /** There is nothing to ask for: the same as an answer without data, but nothing is sent. */
   readonly skipIf?: (ask: A) => boolean;
   /** Without it the answer's data is nobody's business: the method ends when the service has said yes. */
@@ -98,7 +100,7 @@ export function apiOf<R extends Rows>(ref: Ref, rows: R): ApiOf<R> {
 
   const call = (row: Endpoint<unknown, unknown>, ask: unknown) => {
     const go = (callNumber?: string) => send(client, container, row, ask, callNumber);
-    if (row.method === 'GET') return go();
+    if (row.method === 'GET' || row.changesNothing) return go();
     const act = [row.method, row.path, ask];
     const last = container.read(lastActProvider);
     if (!row.sameWhenAskedAgain || !last.lost.has(act)) last.lost = new UnansweredCalls();

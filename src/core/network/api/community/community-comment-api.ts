@@ -15,6 +15,7 @@ interface Asked {
 }
 
 const comments = {
+  changesNothing: true as const,
   read: many(CommunityCommentDto),
   empty: () => [],
   flags: ({ asGuest }: Asked) => (asGuest ? { skipAuthHeader: true, skipAuthRefresh: true } : undefined),

@@ -13,7 +13,7 @@ interface Asked {
   readonly pageNo: number;
 }
 
-const posts = { read: many(CommunityPostDto), empty: () => [] };
+const posts = { changesNothing: true as const, read: many(CommunityPostDto), empty: () => [] };
 const page = ({ pageNo }: Asked) => ({ pageNo, pageSize: 20 });
 const onePost = { body: ({ postId }: { postId: string }) => ({ postId }), digits: ['postId'] };
 
@@ -25,7 +25,11 @@ export const communityPostRows = {
     body: ({ authorId, ...asked }: Asked & { authorId: string }) => ({ authorId, ...page(asked) }),
     digits: ['authorId'],
   }),
-  fetchPostDetail: post('/p/community/post/detail', { ...onePost, read: CommunityPostDto.fromJson }),
+  fetchPostDetail: post('/p/community/post/detail', {
+    ...onePost,
+    changesNothing: true,
+    read: CommunityPostDto.fromJson,
+  }),
   /** Everybody may see it. */
   publishPost: post('/p/community/post/publish', {
     happensOnce: true,

@@ -18,6 +18,7 @@ export const mallOrderRows = {
     read: one(MallOrderDetailDto),
   }),
   confirm: post('/p/order/confirm', {
+    changesNothing: true,
     body: (order: JsonObject) => order,
     digits: ['addrId', 'stationId', 'couponUserId', 'basketIds'],
     digitsIfWhole,
