@@ -7,6 +7,7 @@ import { override } from '@/core/state/container';
 import { fileOf } from '@/shared/files/local-file';
 import { openTestStack } from '@/shared/navigation/open-test-stack';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import { ocrProvider } from '../../data/document-recognition';
 import { DocumentReadings } from './document-readings';
 
@@ -29,35 +30,42 @@ function twoPhotos() {
     override(ocrProvider, () => ({ recognize })),
   ]);
   const readings = new DocumentReadings(screen);
-  const names: (string | null)[] = [];
-  const fill = ({ name }: OcrResultDto) => void names.push(name);
+  const field = new TextEditingController('typed before');
   const ended = ['a.jpg', 'b.jpg'].map((name) =>
-    readings.read(fileOf(name, new Blob([name])), { kind: 'idCard', done: 'read', fill }),
+    readings.read(fileOf(name, new Blob([name])), { kind: 'idCard', done: 'read', texts: [[field, 'name']] }),
   );
   const card = (name: string) => OcrResultDto.fromJson({ name });
-  return { stack, readings, names, answers, card, ended: Promise.all(ended) };
+  return { stack, readings, field, answers, card, ended: Promise.all(ended) };
 }
 
 it('fills the form from the newest photo, whichever is read first', async () => {
-  const { names, answers, card, ended } = twoPhotos();
+  const { field, answers, card, ended } = twoPhotos();
   answers[1]?.resolve(card('new'));
   answers[0]?.resolve(card('old'));
   await ended;
-  expect([names, said]).toEqual([['new'], ['Recognizing...', 'Recognizing...', 'read']]);
+  expect([field.text, said]).toEqual(['new', ['Recognizing...', 'Recognizing...', 'read']]);
+});
+
+it('leaves what was typed while the photo was being read', async () => {
+  const { field, answers, card, ended } = twoPhotos();
+  field.text = 'typed meanwhile';
+  for (const answer of answers) answer.resolve(card('misread'));
+  await ended;
+  expect(field.text).toBe('typed meanwhile');
 });
 
 it('says so when there is nothing to read', async () => {
-  const { names, answers, ended } = twoPhotos();
+  const { field, answers, ended } = twoPhotos();
   answers[0]?.reject(new Error('No network'));
   answers[1]?.resolve(null);
   await ended;
-  expect([names, said.slice(2)]).toEqual([[], ['Recognition failed, please try again']]);
+  expect([field.text, said.slice(2)]).toEqual(['typed before', ['Recognition failed, please try again']]);
 });
 
 it('says nothing once the form has gone', async () => {
-  const { readings, names, answers, card, ended } = twoPhotos();
+  const { readings, field, answers, card, ended } = twoPhotos();
   readings.end();
   for (const answer of answers) answer.resolve(card('late'));
   await ended;
-  expect([names, said.length]).toEqual([[], 2]);
+  expect([field.text, said.length]).toEqual(['typed before', 2]);
 });

@@ -4,12 +4,16 @@ import type { OcrResultDto } from '@/core/network/api/anchor/ocr-api';
 import type { ScreenContext } from '@/router/screen-context';
 import type { LocalFile } from '@/shared/files/local-file';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import type { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import { type DocumentKind, ocrProvider } from '../../data/document-recognition';
 
 /** What can be read from a photo, so that nobody has to type it. */
 export interface ReadableDocument {
   readonly kind: DocumentKind;
-  readonly fill: (found: OcrResultDto) => void;
+  /** The fields, and what of the document goes into each. What somebody types while it is being read stays. */
+  readonly texts: readonly (readonly [TextEditingController, keyof OcrResultDto])[];
+  /** For what isn't typed. */
+  readonly fill?: (found: OcrResultDto) => void;
   /** Said when it has been read. */
   readonly done: string;
 }
@@ -20,9 +24,10 @@ export class DocumentReadings {
 
   constructor(private readonly screen: ScreenContext) {}
 
-  async read(photo: LocalFile, { kind, fill, done }: ReadableDocument): Promise<void> {
+  async read(photo: LocalFile, { kind, texts, fill, done }: ReadableDocument): Promise<void> {
     const { screen } = this;
     const reading = this.readings.next();
+    const before = texts.map(([field]) => field.text);
     // The outcome takes the place of the first word, which may still be shown.
     const say = (message: string, type: 'info' | 'success' = 'info') =>
       MvToast.show(screen, message, { type, dedupeKey: `document:${kind}`, replace: true });
@@ -33,7 +38,11 @@ export class DocumentReadings {
       .catch(() => null);
     if (!reading.isCurrent || !screen.isShown) return;
     if (!found) return say(pick('识别失败，请重试', 'Recognition failed, please try again'));
-    fill(found);
+    for (const [at, [field, part]] of texts.entries()) {
+      const text = found[part];
+      if (text && field.text === before[at]) field.text = text;
+    }
+    fill?.(found);
     say(done, 'success');
   }
 

@@ -36,10 +36,10 @@ export function RealNameFormGroup({
     reads: {
       kind: 'idCard',
       done: pick('身份证正面识别成功', 'ID card front recognition successful'),
-      fill: (found) => {
-        if (found.name) name.text = found.name;
-        if (found.idNum) number.text = found.idNum;
-      },
+      texts: [
+        [name, 'name'],
+        [number, 'idNum'],
+      ],
     },
   });
   const chooseEmblem = useDocumentPhoto({ title: emblemTitle, take: onEmblem });

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type Dispatch, type SetStateAction, useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import type { BankDictDto } from '@/core/network/api/anchor/settlement-auth-api';
@@ -36,7 +36,7 @@ type Field = 'holder' | 'number' | 'branch';
 export interface PersonalBankCardInputBlockProps {
   readonly texts: BankCardTexts;
   readonly bank: BankDictDto | null;
-  readonly onBank: (bank: BankDictDto | null) => void;
+  readonly onBank: Dispatch<SetStateAction<BankDictDto | null>>;
   readonly hints: Readonly<Record<Field, string>>;
   /** Above each field; without them, the hints have to do. */
   readonly labels?: Readonly<Record<Field, string>>;
@@ -65,9 +65,12 @@ export function PersonalBankCardInputBlock({
     reads: {
       kind: 'bankCard',
       done: pick('银行卡识别成功', 'Bank card recognition successful'),
-      fill: ({ cardNo, bankInfo }) => {
-        if (cardNo) texts.number.text = cardNo;
-        if (bankInfo) onBank(bankNamed(bankInfo, container.read(bankListProvider).data ?? []));
+      texts: [[texts.number, 'cardNo']],
+      fill: ({ bankInfo }) => {
+        if (!bankInfo) return;
+        const found = bankNamed(bankInfo, container.read(bankListProvider).data ?? []);
+        // One that was chosen while the photo was being read stays.
+        onBank((now) => (now === bank ? found : now));
       },
     },
   });

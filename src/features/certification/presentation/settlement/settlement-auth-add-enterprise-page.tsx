@@ -44,9 +44,7 @@ export const SettlementAuthAddEnterprisePage = forOneUser(function AddEnterprise
     reads: {
       kind: 'businessLicense',
       done: pick('营业执照识别成功', 'Business license recognition successful'),
-      fill: ({ enterpriseName }) => {
-        if (enterpriseName) texts.company.text = enterpriseName;
-      },
+      texts: [[texts.company, 'enterpriseName']],
     },
   });
   const chooseProof = useDocumentPhoto({
