@@ -28,6 +28,13 @@ it.each<[string, Partial<ServiceCall>, Error, string[], string]>([
   ],
   ['of what the caller has none for', { message, quiet: 'ifExpected' }, broken, [message], '发布失败'],
   ['of nothing when nobody is to be told', {}, broken, [], '发布失败'],
+  [
+    'of nothing that was taken back',
+    { message, isAct: true },
+    NetworkException.cancelled(),
+    [],
+    '发布网络失败: Request cancelled',
+  ],
 ])('A call that fails tells the user %s', async (_, call, error, told, logged) => {
   const log = [vi.spyOn(Log, 'w'), vi.spyOn(Log, 'e')].map((write) => write.mockReset().mockReturnValue());
   const container = new Container();
