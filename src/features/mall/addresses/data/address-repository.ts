@@ -2,6 +2,7 @@ import type { JsonObject } from '@/core/json/json-object';
 import { many } from '@/core/json/record';
 import { mallApiProvider } from '@/core/network/api/mall/mall-api';
 import { UnansweredCalls } from '@/core/network/api/unanswered-calls';
+import { NetworkException } from '@/core/network/network-exception';
 import { isRefusal } from '@/core/network/refusal';
 import { actCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
@@ -36,6 +37,8 @@ export const addressRepositoryProvider = provide(
                 // It may have been deleted on another phone while it was edited here.
                 const isGone = isRefusal(error) && !(await list()).some((one) => one.addrId === addrId);
                 if (!isGone) throw error;
+                // Whoever has signed in meanwhile lives elsewhere.
+                if (!ref.isCurrent) throw NetworkException.cancelled();
                 return add({ ...wanted, addrId: '0' });
               }));
           return answer?.trim() ?? '';

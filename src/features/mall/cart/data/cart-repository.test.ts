@@ -1,7 +1,9 @@
 import { expect, it } from 'vitest';
 import { type MallApi, mallApiProvider } from '@/core/network/api/mall/mall-api';
+import { MallShopCartWithAmountDto } from '@/core/network/api/mall/mall-shop-cart-dto';
 import { NetworkException } from '@/core/network/network-exception';
 import { Container, override } from '@/core/state/container';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { cartRepositoryProvider } from './cart-repository';
 
 it('whoever adds something again after a lost answer wants one piece, or one more once they have seen the cart', async () => {
@@ -29,4 +31,30 @@ it('whoever adds something again after a lost answer wants one piece, or one mor
   cart.noteSeen();
   await add(false);
   expect(pieces.size).toBe(3);
+});
+
+it('a quantity goes into no other user’s cart, though it was looked up for it before', async () => {
+  let user = 'anna';
+  const changed: string[] = [];
+  const line = { basketId: '1', prodCount: 1 };
+  const shopCart: Partial<MallApi['shopCart']> = {
+    async getInfo() {
+      user = 'ben';
+      container.invalidate(currentUserIdProvider);
+      return MallShopCartWithAmountDto.fromJson({
+        shopCarts: [{ shopCartItemDiscounts: [{ shopCartItems: [line] }] }],
+      });
+    },
+    changeItem: async () => changed.push(user),
+  };
+  const container = new Container({
+    overrides: [
+      override(mallApiProvider, () => ({ shopCart }) as MallApi),
+      override(currentUserIdProvider, () => user),
+    ],
+    account: currentUserIdProvider,
+  });
+  const setting = container.read(cartRepositoryProvider).setCartItemQuantity(line as never, 5);
+  await expect(setting).rejects.toThrow(NetworkException);
+  expect(changed).toEqual([]);
 });

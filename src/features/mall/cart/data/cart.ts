@@ -54,7 +54,7 @@ interface UnsentQuantity {
   readonly wasInDoubt: boolean;
 }
 
-class CartEdits extends Controller<readonly CartEdit[]> {
+export class CartEdits extends Controller<readonly CartEdit[]> {
   private readonly queue = new SerialQueue();
   private readonly unsent = new Map<string, UnsentQuantity>();
   /** The service has them; the next cart does, too. */

@@ -22,15 +22,14 @@ export const mallProductCollectedProvider = provideAsyncFamily(
   { of: 'account' },
 );
 
-/** Makes products favourites, or none, for all who show that. The first that can't be changed ends it. */
+/** Makes products favourites, or none, for all who show that. */
 export async function collectProducts(
   container: Container,
   prodIds: readonly string[],
   wanted: boolean,
 ): Promise<void> {
-  const repository = container.read(goodsRepositoryProvider);
   try {
-    for (const prodId of prodIds) await repository.collectProduct(prodId, wanted);
+    await container.read(goodsRepositoryProvider).collectProducts(prodIds, wanted);
   } finally {
     for (const prodId of prodIds) container.invalidate(mallProductCollectedProvider(prodId));
     container.invalidate(mallCollectListProvider);

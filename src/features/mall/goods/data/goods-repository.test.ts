@@ -12,6 +12,7 @@ import { AsyncValue } from '@/core/state/async-value';
 import { Container, override } from '@/core/state/container';
 import { AppDatabase, appDatabaseProvider } from '@/core/storage/app-database';
 import { hasCurrentUserProvider } from '@/shared/account/current-user';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { goodsRepositoryProvider, isProductGone } from './goods-repository';
 
 const time = testClock();
@@ -22,6 +23,7 @@ type Answers = Readonly<Record<string, (ask: never) => unknown>>;
 /** A repository over these answers; `calls` has the names of all that was asked for. */
 function shop(answers: Answers, isSignedIn = true) {
   const calls: string[] = [];
+  let user = 'anna';
   const resource = new Proxy(
     {},
     {
@@ -37,11 +39,16 @@ function shop(answers: Answers, isSignedIn = true) {
       override(mallApiProvider, () => api as never),
       override(communityApiProvider, () => api as never),
       override(hasCurrentUserProvider, () => AsyncValue.data(isSignedIn)),
+      override(currentUserIdProvider, () => user),
       override(appDatabaseProvider, () => new AppDatabase(async () => null)),
     ],
   });
   const told = () => container.read(globalErrorProvider).map(({ message }) => message);
-  return { goods: container.read(goodsRepositoryProvider), calls, told };
+  const signIn = (next: string) => {
+    user = next;
+    container.invalidate(currentUserIdProvider);
+  };
+  return { goods: container.read(goodsRepositoryProvider), calls, told, signIn };
 }
 
 const cup = () => MallProductDetailDto.fromJson({ prodId: '7', prodName: '杯子', price: 9 });
@@ -78,8 +85,14 @@ it.each([
 ])('makes it a favourite (%s), where the service answers %j', async (wanted, answers, asked) => {
   const left = [...answers];
   const { goods, calls } = shop({ addOrCancel: () => left.shift() });
-  await goods.collectProduct('7', wanted);
+  await goods.collectProducts(['7'], wanted);
   expect(calls).toHaveLength(asked);
+});
+
+it('leaves the favourites of who has signed in meanwhile as they are', async () => {
+  const { goods, calls, told, signIn } = shop({ addOrCancel: () => signIn('ben') });
+  await expect(goods.collectProducts(['7', '8'], false)).rejects.toThrow(NetworkException);
+  expect([calls, told()]).toEqual([['addOrCancel'], []]);
 });
 
 it('reads the favourites once for all who ask at a time, and no further than it must', async () => {
@@ -109,7 +122,7 @@ it('doesn’t take a list from before a change for the truth', async () => {
     },
   });
   const before = goods.isProductCollected('7');
-  await goods.collectProduct('7', true);
+  await goods.collectProducts(['7'], true);
   const after = goods.isProductCollected('7');
   answer(null);
   expect([await before, await after]).toEqual([false, true]);

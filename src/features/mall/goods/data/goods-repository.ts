@@ -8,11 +8,13 @@ import { CommunityTarget } from '@/core/network/api/community/community-target';
 import { mallApiProvider } from '@/core/network/api/mall/mall-api';
 import { MallProdCommDataDto } from '@/core/network/api/mall/mall-prod-comm-dto';
 import { ApiException } from '@/core/network/api-exception';
+import { NetworkException } from '@/core/network/network-exception';
 import { Page } from '@/core/network/page';
 import { actCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
 import { provide } from '@/core/state/provider';
 import { cacheManagerProvider } from '@/core/storage/cache-manager';
 import { hasCurrentUserProvider } from '@/shared/account/current-user';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { GoodsRepository, ReviewsOf } from '../../shop/domain/repositories';
 import type { MallProductReview, MallProductReviewStats } from '../../shop/domain/review';
 import { newestFirst } from '../domain/newest-first';
@@ -154,11 +156,16 @@ export const goodsRepositoryProvider = provide(
 
       isProductCollected: (prodId) =>
         calls.make(quiet('查询商品收藏状态'), () => collected.has(prodId.trim())).catch(() => null),
-      async collectProduct(prodId, wanted) {
+      async collectProducts(prodIds, wanted) {
+        const userId = ref.container.read(currentUserIdProvider);
+        /** The service only knows how to turn it round, and what it is then. */
+        const turn = (prodId: string) => {
+          // Whoever has signed in meanwhile keeps theirs as they are.
+          if (ref.container.read(currentUserIdProvider) !== userId) throw NetworkException.cancelled();
+          return collection.addOrCancel({ prodId });
+        };
         const change = async () => {
-          // The service only knows how to turn it round, and what it is then.
-          const isCollected = await collection.addOrCancel({ prodId });
-          if (isCollected !== wanted) await collection.addOrCancel({ prodId });
+          for (const prodId of prodIds) if ((await turn(prodId)) !== wanted) await turn(prodId);
         };
         await calls.make(words.collect, change).finally(() => collected.forget());
       },

@@ -2,7 +2,7 @@ import { networkReachabilityRecoveryProvider } from '@/core/network/reachability
 import { isRefusal } from '@/core/network/refusal';
 import type { Container } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
-import { cartEditsProvider } from '../../cart/data/cart';
+import { type CartEdits, cartEditsProvider } from '../../cart/data/cart';
 import { checkoutRepositoryProvider } from '../../checkout/data/checkout-repository';
 import { mallProductDetailProvider } from '../../goods/presentation/product/mall-product-detail-provider';
 import type { MallOrderAfterSaleInvoiceDraft } from '../../shop/domain/invoice';
@@ -72,8 +72,10 @@ export class MallOrderActions {
 
   /** One of each thing that is still sold, in its usual variant. Answers how many. */
   async addOrderItemsToCart({ orderItemDtos: lines }: MallOrderDetail): Promise<number> {
+    // It takes nothing any more once somebody else has signed in.
+    const cart = this.container.handle(cartEditsProvider);
     let added = 0;
-    for (const line of lines) if (await this.addToCart(line).catch(() => false)) added++;
+    for (const line of lines) if (await this.addToCart(cart, line).catch(() => false)) added++;
     return added;
   }
 
@@ -116,7 +118,10 @@ export class MallOrderActions {
     return act;
   }
 
-  private async addToCart({ prodId: id, prodCount }: MallOrderDetailLine): Promise<boolean> {
+  private async addToCart(
+    cart: Pick<CartEdits, 'add'>,
+    { prodId: id, prodCount }: MallOrderDetailLine,
+  ): Promise<boolean> {
     const prodId = id.trim();
     if (!prodId || prodCount <= 0) return false;
     const {
@@ -126,7 +131,7 @@ export class MallOrderActions {
     } = await this.container.ask(mallProductDetailProvider(prodId));
     const isThere = skuChoices.some((choice) => choice.skuId === skuId && choice.stock > 0);
     if (!shopId || !skuId || !isThere) return false;
-    await this.container.handle(cartEditsProvider).add({ prodId, shopId, skuId, quantity: 1 });
+    await cart.add({ prodId, shopId, skuId, quantity: 1 });
     return true;
   }
 
