@@ -3,7 +3,7 @@ import { type MallApi, mallApiProvider } from '@/core/network/api/mall/mall-api'
 import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
 import { Container, override } from '@/core/state/container';
-import { currentUserIdProvider } from '@/shared/account/current-user-id';
+import { anna, openTestAccount } from '@/shared/account/open-test-account';
 import { MallShippingAddress } from '../../shop/domain/address';
 import { addressRepositoryProvider } from './address-repository';
 
@@ -55,24 +55,18 @@ it('an address that seemed not to be saved and was deleted can be saved anew', a
 });
 
 it('an edited address isn’t written among those of who has signed in meanwhile', async () => {
-  let user = 'anna';
-  const added: string[] = [];
+  const added: unknown[] = [];
   const address = {
     updateAddr: () => Promise.reject(refused),
     async list() {
-      user = 'ben';
-      container.invalidate(currentUserIdProvider);
+      signIn({ ...anna, id: 'ben' });
       return [];
     },
-    addAddr: async () => void added.push(user),
+    addAddr: async (wanted: unknown) => void added.push(wanted),
   };
-  const container = new Container({
-    overrides: [
-      override(mallApiProvider, () => ({ address }) as never),
-      override(currentUserIdProvider, () => user),
-    ],
-    account: currentUserIdProvider,
-  });
+  const { container, signIn } = openTestAccount(anna, [
+    override(mallApiProvider, () => ({ address }) as never),
+  ]);
   const edited = MallShippingAddress.fromJson({ addrId: '7', addr: '和平里7号' });
   const saving = container.read(addressRepositoryProvider).saveShippingAddress(edited);
   await expect(saving).rejects.toThrow(NetworkException);

@@ -3,7 +3,7 @@ import { type MallApi, mallApiProvider } from '@/core/network/api/mall/mall-api'
 import { MallShopCartWithAmountDto } from '@/core/network/api/mall/mall-shop-cart-dto';
 import { NetworkException } from '@/core/network/network-exception';
 import { Container, override } from '@/core/state/container';
-import { currentUserIdProvider } from '@/shared/account/current-user-id';
+import { anna, openTestAccount } from '@/shared/account/open-test-account';
 import { cartRepositoryProvider } from './cart-repository';
 
 it('whoever adds something again after a lost answer wants one piece, or one more once they have seen the cart', async () => {
@@ -34,26 +34,20 @@ it('whoever adds something again after a lost answer wants one piece, or one mor
 });
 
 it('a quantity goes into no other user’s cart, though it was looked up for it before', async () => {
-  let user = 'anna';
-  const changed: string[] = [];
+  const changed: unknown[] = [];
   const line = { basketId: '1', prodCount: 1 };
   const shopCart: Partial<MallApi['shopCart']> = {
     async getInfo() {
-      user = 'ben';
-      container.invalidate(currentUserIdProvider);
+      signIn({ ...anna, id: 'ben' });
       return MallShopCartWithAmountDto.fromJson({
         shopCarts: [{ shopCartItemDiscounts: [{ shopCartItems: [line] }] }],
       });
     },
-    changeItem: async () => changed.push(user),
+    changeItem: async (change) => changed.push(change),
   };
-  const container = new Container({
-    overrides: [
-      override(mallApiProvider, () => ({ shopCart }) as MallApi),
-      override(currentUserIdProvider, () => user),
-    ],
-    account: currentUserIdProvider,
-  });
+  const { container, signIn } = openTestAccount(anna, [
+    override(mallApiProvider, () => ({ shopCart }) as MallApi),
+  ]);
   const setting = container.read(cartRepositoryProvider).setCartItemQuantity(line as never, 5);
   await expect(setting).rejects.toThrow(NetworkException);
   expect(changed).toEqual([]);

@@ -8,11 +8,9 @@ import { MallProdCommDataDto, parseMallProdCommPage } from '@/core/network/api/m
 import { MallProductDetailDto } from '@/core/network/api/mall/mall-product-detail-dto';
 import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
-import { AsyncValue } from '@/core/state/async-value';
-import { Container, override } from '@/core/state/container';
+import { override } from '@/core/state/container';
 import { AppDatabase, appDatabaseProvider } from '@/core/storage/app-database';
-import { hasCurrentUserProvider } from '@/shared/account/current-user';
-import { currentUserIdProvider } from '@/shared/account/current-user-id';
+import { anna, openTestAccount } from '@/shared/account/open-test-account';
 import { goodsRepositoryProvider, isProductGone } from './goods-repository';
 
 const time = testClock();
@@ -23,7 +21,6 @@ type Answers = Readonly<Record<string, (ask: never) => unknown>>;
 /** A repository over these answers; `calls` has the names of all that was asked for. */
 function shop(answers: Answers, isSignedIn = true) {
   const calls: string[] = [];
-  let user = 'anna';
   const resource = new Proxy(
     {},
     {
@@ -34,20 +31,12 @@ function shop(answers: Answers, isSignedIn = true) {
     },
   );
   const api = new Proxy({}, { get: () => resource });
-  const container = new Container({
-    overrides: [
-      override(mallApiProvider, () => api as never),
-      override(communityApiProvider, () => api as never),
-      override(hasCurrentUserProvider, () => AsyncValue.data(isSignedIn)),
-      override(currentUserIdProvider, () => user),
-      override(appDatabaseProvider, () => new AppDatabase(async () => null)),
-    ],
-  });
+  const { container, signIn } = openTestAccount(isSignedIn ? anna : null, [
+    override(mallApiProvider, () => api as never),
+    override(communityApiProvider, () => api as never),
+    override(appDatabaseProvider, () => new AppDatabase(async () => null)),
+  ]);
   const told = () => container.read(globalErrorProvider).map(({ message }) => message);
-  const signIn = (next: string) => {
-    user = next;
-    container.invalidate(currentUserIdProvider);
-  };
   return { goods: container.read(goodsRepositoryProvider), calls, told, signIn };
 }
 
@@ -90,7 +79,7 @@ it.each([
 });
 
 it('leaves the favourites of who has signed in meanwhile as they are', async () => {
-  const { goods, calls, told, signIn } = shop({ addOrCancel: () => signIn('ben') });
+  const { goods, calls, told, signIn } = shop({ addOrCancel: () => signIn({ ...anna, id: 'ben' }) });
   await expect(goods.collectProducts(['7', '8'], false)).rejects.toThrow(NetworkException);
   expect([calls, told()]).toEqual([['addOrCancel'], []]);
 });

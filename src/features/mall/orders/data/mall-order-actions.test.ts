@@ -1,33 +1,24 @@
 import { expect, it } from 'vitest';
 import { type MallApi, mallApiProvider } from '@/core/network/api/mall/mall-api';
 import { NetworkException } from '@/core/network/network-exception';
-import { Container, override } from '@/core/state/container';
-import { currentUserIdProvider } from '@/shared/account/current-user-id';
+import { override } from '@/core/state/container';
+import { anna, openTestAccount } from '@/shared/account/open-test-account';
 import { goodsRepositoryProvider } from '../../goods/data/goods-repository';
 import type { MallOrderDetail } from '../../shop/domain/order';
 import { mallOrderActionsProvider } from './mall-order-actions';
 
 /** `add` puts a tea and a cup into the cart. */
 function shop(changeItem: MallApi['shopCart']['changeItem'], onLook = (_prodId: string) => {}) {
-  let user = 'anna';
   const goods = {
     async loadProductDetailPage(prodId: string) {
       onLook(prodId);
       return { shopId: '1', selectedSkuId: prodId, skuChoices: [{ skuId: prodId, stock: 9 }] };
     },
   };
-  const container = new Container({
-    overrides: [
-      override(mallApiProvider, () => ({ shopCart: { changeItem } }) as MallApi),
-      override(goodsRepositoryProvider, () => goods as never),
-      override(currentUserIdProvider, () => user),
-    ],
-    account: currentUserIdProvider,
-  });
-  const signIn = (next: string) => {
-    user = next;
-    container.invalidate(currentUserIdProvider);
-  };
+  const { container, signIn } = openTestAccount(anna, [
+    override(mallApiProvider, () => ({ shopCart: { changeItem } }) as MallApi),
+    override(goodsRepositoryProvider, () => goods as never),
+  ]);
   const lines = ['tea', 'cup'].map((prodId) => ({ prodId, prodCount: 1 }));
   const order = { orderItemDtos: lines } as never as MallOrderDetail;
   const add = () => container.read(mallOrderActionsProvider).addOrderItemsToCart(order);
@@ -52,7 +43,7 @@ it('an order puts nothing into the cart of who has signed in meanwhile', async (
   const added: string[] = [];
   const { add, signIn } = shop(
     async ({ prodId }) => added.push(prodId),
-    (prodId) => prodId === 'cup' && signIn('ben'),
+    (prodId) => prodId === 'cup' && signIn({ ...anna, id: 'ben' }),
   );
   expect(await add()).toBe(1);
   expect(added).toEqual(['tea']);

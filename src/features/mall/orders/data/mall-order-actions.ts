@@ -1,7 +1,6 @@
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { isRefusal } from '@/core/network/refusal';
-import type { Container } from '@/core/state/container';
-import { provide } from '@/core/state/provider';
+import { provide, type Ref } from '@/core/state/provider';
 import { type CartEdits, cartEditsProvider } from '../../cart/data/cart';
 import { checkoutRepositoryProvider } from '../../checkout/data/checkout-repository';
 import { mallProductDetailProvider } from '../../goods/presentation/product/mall-product-detail-provider';
@@ -20,7 +19,7 @@ export class MallOrderActions {
   /** Orders of which nobody knows how they stand, since the service couldn't be asked. */
   private readonly doubtful = new Set<string>();
 
-  constructor(private readonly container: Container) {}
+  constructor(private readonly ref: Pick<Ref, 'container' | 'isCurrent'>) {}
 
   /** When the service can be asked again. */
   clearDoubts(): void {
@@ -81,6 +80,8 @@ export class MallOrderActions {
 
   /** Has the order read anew for all who show it; after whatever may have changed it. */
   async invalidateOrder(orderNumber: string): Promise<void> {
+    // It is nobody's business any more once somebody else has signed in.
+    if (!this.ref.isCurrent) return;
     this.container.invalidate(mallOrderDeliveryPackagesProvider(orderNumber));
     const wasDoubtful = this.doubtful.has(orderNumber);
     this.doubtful.add(orderNumber);
@@ -139,6 +140,10 @@ export class MallOrderActions {
     for (const list of this.lists) if (list.mayShow(orderNumber)) void list.load();
   }
 
+  private get container() {
+    return this.ref.container;
+  }
+
   private get orders() {
     return this.container.read(orderRepositoryProvider);
   }
@@ -151,7 +156,7 @@ export class MallOrderActions {
 export const mallOrderActionsProvider = provide(
   'mallOrderActionsProvider',
   (ref) => {
-    const actions = new MallOrderActions(ref.container);
+    const actions = new MallOrderActions(ref);
     ref.listen(networkReachabilityRecoveryProvider, () => actions.clearDoubts());
     return actions;
   },

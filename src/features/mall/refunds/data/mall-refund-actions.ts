@@ -1,5 +1,4 @@
-import type { Container } from '@/core/state/container';
-import { provide } from '@/core/state/provider';
+import { provide, type Ref } from '@/core/state/provider';
 import { mallOrderActionsProvider } from '../../orders/data/mall-order-actions';
 import type { MallRefundApplication, MallRefundSummary, MallReturnShipment } from '../../shop/domain/refund';
 import { mallRefundDetailProvider } from './mall-refund-detail-provider';
@@ -10,7 +9,7 @@ type Known = Pick<MallRefundSummary, 'refundSn' | 'orderNumber'>;
 
 /** What buyers do about refunds. An act ends when its refund and its order are shown as they are then. */
 export class MallRefundActions {
-  constructor(private readonly container: Container) {}
+  constructor(private readonly ref: Pick<Ref, 'container' | 'isCurrent'>) {}
 
   /** A new one has no number yet, and is found by looking for it. */
   async apply(application: MallRefundApplication): Promise<void> {
@@ -18,8 +17,10 @@ export class MallRefundActions {
     try {
       await this.refunds.submitRefundApplication(application);
     } finally {
-      for (const list of this.lists) void list.load();
-      void this.container.read(mallOrderActionsProvider).invalidateOrder(orderNumber);
+      if (this.ref.isCurrent) {
+        for (const list of this.lists) void list.load();
+        void this.container.read(mallOrderActionsProvider).invalidateOrder(orderNumber);
+      }
     }
   }
 
@@ -36,6 +37,8 @@ export class MallRefundActions {
   }
 
   async refreshRefundScope({ refundSn, orderNumber }: Known): Promise<void> {
+    // It is nobody's business any more once somebody else has signed in.
+    if (!this.ref.isCurrent) return;
     const order = orderNumber.trim();
     await Promise.all([
       this.container
@@ -62,6 +65,10 @@ export class MallRefundActions {
     await this.refreshRefundScope(refund);
   }
 
+  private get container() {
+    return this.ref.container;
+  }
+
   private get refunds() {
     return this.container.read(refundRepositoryProvider);
   }
@@ -73,6 +80,6 @@ export class MallRefundActions {
 
 export const mallRefundActionsProvider = provide(
   'mallRefundActionsProvider',
-  (ref) => new MallRefundActions(ref.container),
-  { keep: 'app' },
+  (ref) => new MallRefundActions(ref),
+  { keep: 'account' },
 );

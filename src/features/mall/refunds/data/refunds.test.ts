@@ -5,6 +5,9 @@ import { MallOrderDetailDto } from '@/core/network/api/mall/mall-order-detail-dt
 import { MallRefundPageDto, MallRefundSummaryDto } from '@/core/network/api/mall/mall-refund-summary-dto';
 import { NetworkException } from '@/core/network/network-exception';
 import { Container, override } from '@/core/state/container';
+import { anna, openTestAccount } from '@/shared/account/open-test-account';
+import { uploadServiceProvider } from '@/shared/files/upload-service';
+import { mallOrderActionsProvider } from '../../orders/data/mall-order-actions';
 import { mallRefundActionsProvider } from './mall-refund-actions';
 import { refundListProvider } from './refund-list';
 import { refundRepositoryProvider } from './refund-repository';
@@ -110,4 +113,25 @@ it('the same carriers are asked for once a second', async () => {
   expect(asked).toHaveLength(1);
   await clock.pass(100);
   expect(asked).toHaveLength(2);
+});
+
+it('what comes of an act isn’t looked up for who has signed in meanwhile', async () => {
+  const asked: string[] = [];
+  const order = {
+    async cancelRefund() {
+      signIn({ ...anna, id: 'ben' });
+    },
+    async receipt() {
+      signIn(anna);
+    },
+    refundDetail: async () => void asked.push('refund'),
+    orderDetail: async () => void asked.push('order'),
+  };
+  const { container, signIn } = openTestAccount(anna, [
+    override(mallApiProvider, () => ({ order }) as never),
+    override(uploadServiceProvider, () => ({}) as never),
+  ]);
+  await container.read(mallRefundActionsProvider).cancelApplication({ refundSn: 'r1', orderNumber: 'n1' });
+  await container.read(mallOrderActionsProvider).confirmReceipt('n1');
+  expect(asked).toEqual([]);
 });
