@@ -29,16 +29,16 @@ class AddressList extends AsyncController<Addresses> {
     this.ref.container.invalidate(addressListProvider);
   }
 
-  /** Shown without reading the list again. */
+  /** Shown without reading the list again, unless one is on its way that may have been written before. */
   async makeDefault(addrId: string): Promise<void> {
     await this.repository.setDefaultShippingAddress(addrId);
     const mark = (address: MallShippingAddress) => ({
       ...address,
       commonAddr: address.addrId === addrId ? 1 : 0,
     });
-    this.update(
-      (now): AsyncValue<Addresses> => (now.status === 'data' ? { ...now, data: now.data.map(mark) } : now),
-    );
+    const isAtRest = this.ref.isCurrent && this.state.status === 'data';
+    this.update((now): AsyncValue<Addresses> => (now.data ? { ...now, data: now.data.map(mark) } : now));
+    if (!isAtRest) this.ref.container.invalidate(addressListProvider);
   }
 
   private get repository() {
