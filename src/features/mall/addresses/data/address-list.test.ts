@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { type Deferred, deferred } from '@/core/async/deferred';
+import { NetworkException } from '@/core/network/network-exception';
 import { override } from '@/core/state/container';
 import { anna, openTestAccount } from '@/shared/account/open-test-account';
 import { MallShippingAddress } from '../../shop/domain/address';
@@ -66,4 +67,15 @@ it('a new default address stays it, though a list from before comes in later', a
   answers[2]?.resolve(list('1'));
   await container.future(addressListProvider);
   expect(chosen()).toBe('1');
+});
+
+it('an address that was deleted goes, though the answer was lost', async () => {
+  const lost = new NetworkException('The answer was lost');
+  const { container, answers } = open({ deleteShippingAddress: () => Promise.reject(lost) });
+  container.listen(addressListProvider, () => {});
+  answers[0]?.resolve([MallShippingAddress.fromJson({ addrId: '1' })]);
+  await container.future(addressListProvider);
+  await expect(container.handle(addressListProvider).remove('1')).rejects.toBe(lost);
+  answers[1]?.resolve([]);
+  expect(await container.future(addressListProvider)).toEqual([]);
 });

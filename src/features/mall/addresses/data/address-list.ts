@@ -25,8 +25,12 @@ class AddressList extends AsyncController<Addresses> {
   }
 
   async remove(addrId: string): Promise<void> {
-    await this.repository.deleteShippingAddress(addrId);
-    this.ref.container.invalidate(addressListProvider);
+    try {
+      await this.repository.deleteShippingAddress(addrId);
+    } finally {
+      // The same holds here.
+      this.ref.container.invalidate(addressListProvider);
+    }
   }
 
   /** Shown without reading the list again, unless one is on its way that may have been written before. */
