@@ -117,6 +117,17 @@ it('doesn’t take a list from before a change for the truth', async () => {
   expect([await before, await after]).toEqual([false, true]);
 });
 
+it('takes the favourites of one user for nobody else’s', async () => {
+  const answers: ((page: object) => void)[] = [];
+  const { goods, signIn } = shop({ collectionProds: () => new Promise((answer) => answers.push(answer)) });
+  const ofAnna = goods.isProductCollected('7');
+  signIn({ ...anna, id: 'ben' });
+  const ofBen = goods.isProductCollected('7');
+  answers[0]?.({ pages: 1, prodIds: ['7'] });
+  answers[1]?.({ pages: 1, prodIds: [] });
+  expect([await ofAnna, await ofBen]).toEqual([true, false]);
+});
+
 it('asks twice for the counts of reviews, and waits for neither for ever', async () => {
   const stats = MallProdCommDataDto.fromJson({ number: 3, positiveRating: '98.5%' });
   const answers = [new Promise(() => {}), stats];

@@ -52,7 +52,10 @@ export const goodsRepositoryProvider = provide(
     const { like, stats } = ref.handle(communityApiProvider);
     const cache = ref.handle(cacheManagerProvider);
     const calls = new ServiceCalls(ref);
-    const collected = new CollectedProducts(collection);
+    const collectedProvider = provide('collectedProducts', () => new CollectedProducts(collection), {
+      keep: 'account',
+    });
+    const collected = () => ref.container.read(collectedProvider);
     const isSignedIn = () => ref.container.future(hasCurrentUserProvider).catch(() => false);
 
     const statsQuery = (of: ReviewsOf, fetcher: () => Promise<MallProductReviewStats>) => ({
@@ -155,7 +158,7 @@ export const goodsRepositoryProvider = provide(
       },
 
       isProductCollected: (prodId) =>
-        calls.make(quiet('查询商品收藏状态'), () => collected.has(prodId.trim())).catch(() => null),
+        calls.make(quiet('查询商品收藏状态'), () => collected().has(prodId.trim())).catch(() => null),
       async collectProducts(prodIds, wanted) {
         const userId = ref.container.read(currentUserIdProvider);
         /** The service only knows how to turn it round, and what it is then. */
@@ -167,7 +170,7 @@ export const goodsRepositoryProvider = provide(
         const change = async () => {
           for (const prodId of prodIds) if ((await turn(prodId)) !== wanted) await turn(prodId);
         };
-        await calls.make(words.collect, change).finally(() => collected.forget());
+        await calls.make(words.collect, change).finally(() => collected().forget());
       },
       async loadCollectedProducts() {
         const page = await calls.make(words.collected, () =>
