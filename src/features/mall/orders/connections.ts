@@ -18,8 +18,8 @@ export const connections = [
     ({ orderRepositoryProvider }, { container }) =>
       async (page, keyword) => {
         const orders = container.read(orderRepositoryProvider);
-        const { records, current, pages } = await orders.loadOrderPage(page, mallOrderTabs.all, keyword);
-        return { items: records, hasMore: current < pages };
+        const { records, pages } = await orders.loadOrderPage(page, mallOrderTabs.all, keyword);
+        return { items: records, hasMore: page < pages };
       },
   ),
 ];

@@ -125,7 +125,7 @@ export const goodsRepositoryProvider = provide(
 
       async loadProductCouponsForProd(prodId, shopId) {
         const sent = await calls.make(quiet('加载商品优惠券'), () => coupon.listByProdId({ prodId, shopId }));
-        return mapProductCouponList(sent);
+        return mapProductCouponList(sent ?? []);
       },
       async receiveProductCoupon(couponId) {
         const said = await calls.make(words.claim, () => coupon.receive({ couponId }));

@@ -44,8 +44,8 @@ export class MallOrderListController extends RecordList<MallOrderSummary> {
   protected override async askForPage(page: number) {
     const { tab, keyword } = this.query;
     const orders = this.ref.container.read(orderRepositoryProvider);
-    const { records, current, pages } = await orders.loadOrderPage(page, mallOrderTabs[tab], keyword);
-    return { items: records, hasMore: current < pages };
+    const { records, pages } = await orders.loadOrderPage(page, mallOrderTabs[tab], keyword);
+    return { items: records, hasMore: page < pages };
   }
 
   protected override keyOf = ({ orderNumber }: MallOrderSummary) => orderNumber;

@@ -27,10 +27,10 @@ export class RefundList extends RecordList<MallRefundSummary> {
 
   protected override async askForPage(page: number) {
     const refunds = this.ref.container.read(refundRepositoryProvider);
-    const { records, current, pages } = await refunds.loadRefundOrderPage(page, this.keyword);
+    const { records, pages } = await refunds.loadRefundOrderPage(page, this.keyword);
     return {
       items: records.filter((refund) => matchesKeyword(refund, this.keyword)),
-      hasMore: current < pages,
+      hasMore: page < pages,
     };
   }
 
