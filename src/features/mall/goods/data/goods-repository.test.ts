@@ -11,6 +11,7 @@ import { NetworkException } from '@/core/network/network-exception';
 import { override } from '@/core/state/container';
 import { AppDatabase, appDatabaseProvider } from '@/core/storage/app-database';
 import { anna, openTestAccount } from '@/shared/account/open-test-account';
+import { mallProductDetailProvider } from '../presentation/product/mall-product-detail-provider';
 import { goodsRepositoryProvider, isProductGone } from './goods-repository';
 
 const time = testClock();
@@ -37,7 +38,7 @@ function shop(answers: Answers, isSignedIn = true) {
     override(appDatabaseProvider, () => new AppDatabase(async () => null)),
   ]);
   const told = () => container.read(globalErrorProvider).map(({ message }) => message);
-  return { goods: container.read(goodsRepositoryProvider), calls, told, signIn };
+  return { container, goods: container.read(goodsRepositoryProvider), calls, told, signIn };
 }
 
 const cup = () => MallProductDetailDto.fromJson({ prodId: '7', prodName: '杯子', price: 9 });
@@ -54,6 +55,20 @@ it('opens a product without its reviews, and remembers who has looked at it', as
   await guest.goods.loadProductDetailPage('7');
   await time.pass(0);
   expect(guest.calls).not.toContain('save');
+});
+
+it('opens a product whose reviews are late, and shows them when they are there', async () => {
+  let answer = (_: unknown) => {};
+  const reviews = new Promise((resolve) => (answer = resolve));
+  const { container } = shop({ getProdInfo: cup, getProdCommData: () => reviews });
+  const product = mallProductDetailProvider('7');
+  const shown = () => container.read(product).data;
+  container.listen(product, () => {});
+  await time.pass(1000);
+  expect(shown()).toMatchObject({ prodName: '杯子', reviewTotal: 0 });
+  answer(MallProdCommDataDto.fromJson({ number: 3 }));
+  await time.pass(0);
+  expect(shown()).toMatchObject({ prodName: '杯子', reviewTotal: 3 });
 });
 
 it('tells of a product that can’t be had, but not of one that is gone', async () => {

@@ -26,6 +26,8 @@ import { CollectedProducts } from './collected-products';
 const STATS_FRESH_MS = 300_000;
 const STATS_TIME_OUT_MS = 15_000;
 const RETRY_AFTER_MS = 300;
+/** So long a product waits for its reviews. */
+const REVIEWS_LATE_MS = 1000;
 
 /** The product isn't sold any more. */
 export const isProductGone = (error: unknown) => error instanceof ApiException && error.code === 'A00001';
@@ -99,27 +101,32 @@ export const goodsRepositoryProvider = provide(
     };
 
     return {
-      async loadProductDetailPage(prodId) {
-        const [detail, reviews] = await Promise.all([
-          calls.make(words.product, async () => {
-            const product = await prods.getProdInfo({ prodId });
-            if (!product?.prodId) throw new ApiException(pick('商品详情为空', 'There is no such product'));
-            return product;
-          }),
-          // A product can be bought without its reviews.
-          calls.make(quiet('加载商品评价'), () => prods.getProdCommData({ prodId })).catch(() => null),
-        ]);
-        if (reviews) {
+      async loadProductDetailPage(prodId, tellLater) {
+        // A product can be bought without its reviews.
+        const reviewing = calls
+          .make(quiet('加载商品评价'), () => prods.getProdCommData({ prodId }))
+          .catch(() => null);
+        const detail = await calls.make(words.product, async () => {
+          const product = await prods.getProdInfo({ prodId });
+          if (!product?.prodId) throw new ApiException(pick('商品详情为空', 'There is no such product'));
+          return product;
+        });
+        void reviewing.then((reviews) => {
+          if (!reviews) return;
           const query = statsQuery({ prodId }, async () => reviews);
           void cache
             .execute({ ...query, strategy: 'networkFirst', ttl: STATS_FRESH_MS })
             .catch((error) => Log.w('写入商品评价统计缓存失败', error));
-        }
+        });
         void isSignedIn().then(
           (isUser) =>
             isUser &&
             calls.make(quiet('保存商品浏览记录'), () => browseLog.save({ prodId })).catch(() => null),
         );
+        const reviews = await withTimeOut(reviewing, REVIEWS_LATE_MS).catch(() => {
+          void reviewing.then((late) => late && tellLater?.(mapProductDetailPageData(late, detail)));
+          return null;
+        });
         return mapProductDetailPageData(reviews, detail);
       },
 
