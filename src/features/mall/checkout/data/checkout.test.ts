@@ -40,6 +40,7 @@ async function open() {
     submits: [] as (string | Error)[],
     slowFor: 0,
     payBefore: '',
+    payInfoMs: 0,
   };
   const asked: MallOrderConfirmRequest[] = [];
   const submitted: MallOrderSubmitRequest[] = [];
@@ -68,7 +69,8 @@ async function open() {
         return answer;
       });
     },
-    loadOrderPayInfo: async (orderNumbers) => ({ orderNumbers, endTime: world.payBefore }),
+    loadOrderPayInfo: (orderNumbers) =>
+      later(world.payInfoMs, () => ({ orderNumbers, endTime: world.payBefore })),
   };
   const addresses: Partial<AddressRepository> = {
     listShippingAddresses: async () => [{ addrId: '3', addr: world.street } as MallShippingAddress],
@@ -176,3 +178,15 @@ it.each(['paid', 'unpaid'] as const)(
     expect(checkout.state.stage).toBe(outcome === 'paid' ? 'paid' : 'expired');
   },
 );
+
+it('an order can be paid although nobody says yet until when, and is over when that is heard', async () => {
+  const { checkout, world } = await open();
+  Object.assign(world, { payBefore: new Date(clock.now() + 60_000).toISOString(), payInfoMs: 30_000 });
+  const ordered = vi.fn();
+  void checkout.order().then(ordered);
+  await clock.pass(3000);
+  expect(ordered).toHaveBeenCalled();
+  void checkout.pay('wechat', () => later(90_000, () => 'unpaid'));
+  await clock.pass(100_000);
+  expect(checkout.state.stage).toBe('expired');
+});
