@@ -49,9 +49,12 @@ export function MallCartPage() {
   }, [container]);
 
   const isCovered = useCovered();
-  useEffect(() => {
-    if (!isCovered) container.read(cartRepositoryProvider).noteSeen();
+  const look = useCallback(() => {
+    const isRead = container.peek(cartProvider)?.status === 'data';
+    if (isRead && !isCovered) container.read(cartRepositoryProvider).noteSeen();
   }, [container, isCovered]);
+  useEffect(look, [look]);
+  useListen(cartProvider, look);
 
   const manage = (next: boolean) => {
     setManaging(next);
