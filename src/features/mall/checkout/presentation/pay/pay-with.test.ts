@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { testClock } from '@/core/async/test-clock';
 import { Container, override } from '@/core/state/container';
 import type { ScreenContext } from '@/router/screen-context';
 import { paymentResult } from '@/shared/payment/unified-payment';
@@ -6,10 +7,13 @@ import { unifiedPaymentServiceProvider } from '@/shared/payment/unified-payment-
 import { checkoutRepositoryProvider } from '../../data/checkout-repository';
 import { payWith } from './pay-with';
 
+const time = testClock();
+
 it.each([
   ['stands', async () => false, 'paid'],
   ['was cancelled meanwhile', async () => true, 'expired'],
   ['nobody can ask for', () => Promise.reject(new Error('offline')), 'paid'],
+  ['nobody answers for', () => new Promise(() => {}), 'paid'],
 ])('a payment app says yes to an order that %s', async (_, isAnyCancelled, outcome) => {
   const service = { payWithMethod: async () => paymentResult('wechat', 'success') };
   const container = new Container({
@@ -19,6 +23,7 @@ it.each([
     ],
   });
   const screen = { container, isShown: false } as ScreenContext;
-  const pay = payWith(screen);
-  expect(await pay({ numbers: '7', amount: 6, payBefore: null }, 'wechat')).toBe(outcome);
+  const paying = payWith(screen)({ numbers: '7', amount: 6, payBefore: null }, 'wechat');
+  await time.pass(5000);
+  expect(await paying).toBe(outcome);
 });
