@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
 import { useContainer, useHandle, useListen, useWatch } from '@/core/state/react-binding';
-import { useCovered, useScreen } from '@/router/use-screen';
+import { useOnTop, useScreen } from '@/router/use-screen';
 import { signInStateProvider } from '@/shared/account/sign-in-state';
 import { AppRouteFacade } from '@/shared/navigation/app-route-facade';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
@@ -48,11 +48,11 @@ export function MallCartPage() {
     if (container.peek(cartProvider)?.status !== 'loading') container.invalidate(cartProvider);
   }, [container]);
 
-  const isCovered = useCovered();
+  const isOnTop = useOnTop();
   const look = useCallback(() => {
     const isRead = container.peek(cartProvider)?.status === 'data';
-    if (isRead && !isCovered) container.read(cartRepositoryProvider).noteSeen();
-  }, [container, isCovered]);
+    if (isRead && isOnTop) container.read(cartRepositoryProvider).noteSeen();
+  }, [container, isOnTop]);
   useEffect(look, [look]);
   useListen(cartProvider, look);
 
