@@ -116,12 +116,12 @@ function Arrival({ refund }: { refund: MallRefundSummary }) {
 /** While one of them runs, the others wait. */
 function Acts({ refund }: { refund: MallRefundSummary }): ReactNode {
   const screen = useScreen();
-  const actions = useContainer().read(mallRefundActionsProvider);
+  const container = useContainer();
   const { returnMoneySts: status, isCancel } = refund;
   const withReturn = isReturn(refund);
   const [isBusy, run] = useOneAtATime(
     async (act: (actions: MallRefundActions) => Promise<void>, done: string) => {
-      await act(actions);
+      await act(container.read(mallRefundActionsProvider));
       if (screen.isShown) MvToast.show(screen, done, { type: 'success' });
     },
   );
