@@ -32,7 +32,7 @@ export function MallOrderPendingPaymentPage({ orderNumber, onExpired }: MallOrde
   const container = useContainer();
   const payInfo = mallOrderPayInfoProvider(orderNumber);
   const deadline = useWatch(payInfo, ({ data }) => (data ? payDeadlineOf(data) : null));
-  const actions = container.read(mallOrderActionsProvider);
+  const lookAgain = () => void container.read(mallOrderActionsProvider).invalidateOrder(orderNumber);
 
   const expire = useRef((_: number) => {});
   expire.current = (deadline) => {
@@ -56,13 +56,12 @@ export function MallOrderPendingPaymentPage({ orderNumber, onExpired }: MallOrde
     const info = await container.refresh(payInfo).catch((error) => {
       const words = userWordsOf(error) ?? pick('发生错误', 'An error occurred');
       if (screen.isShown) MvToast.show(screen, words, { type: 'error' });
-      void actions.invalidateOrder(orderNumber);
+      lookAgain();
       throw error;
     });
     const payBefore = payDeadlineOf(info);
     if (!screen.isOnTop || isPaymentExpired(payBefore)) return;
     const orders = { numbers: orderNumber, amount: order.actualTotal, freight: order.transfee, payBefore };
-    const lookAgain = () => void actions.invalidateOrder(orderNumber);
     const outcome = await openPaySheet(screen, orders, settled.signal, lookAgain);
     lookAgain();
     if (outcome === 'paid') leaveOrder(screen);
