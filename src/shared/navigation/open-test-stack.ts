@@ -4,6 +4,7 @@ import { type PageRoute, pageRoute, type Tab } from '@/router/page-route';
 import { PageStack } from '@/router/page-stack';
 import type { ScreenContext } from '@/router/screen-context';
 import type { TypedRoute } from '@/router/typed-route';
+import { currentUserIdProvider } from '../account/current-user-id';
 import { SplashRoute } from '../routes/home-routes';
 
 const tabs = ['/', '/mall', '/message', '/mine'];
@@ -29,6 +30,7 @@ export function openTestStack(
   const others = routes.filter(({ route }) => !known.includes(route.pattern));
   const stack = new PageStack({
     container: new Container({
+      account: currentUserIdProvider,
       overrides: [...overrides, override(preferencesStoreProvider, () => new PreferencesStore())],
     }),
     routes: [...pages, ...others],

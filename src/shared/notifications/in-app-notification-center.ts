@@ -28,7 +28,7 @@ export function displaySignature({ variant, id, body, title }: InAppNotification
   return [variant, id, body ?? '', title].join('|');
 }
 
-/** Its value is what waits to be shown, the oldest first. */
+/** Its value is what waits to be shown, the oldest first. What one user is told is none of the next one's business. */
 export class InAppNotificationCenter extends Controller<readonly InAppNotificationEvent[]> {
   /** For who shows what one may be about. */
   readonly published = new EventStream<InAppNotificationEvent>();
@@ -56,5 +56,5 @@ export class InAppNotificationCenter extends Controller<readonly InAppNotificati
 export const inAppNotificationCenterProvider = provideController(
   'inAppNotificationCenterProvider',
   () => new InAppNotificationCenter(),
-  { keep: 'app' },
+  { keep: 'account' },
 );

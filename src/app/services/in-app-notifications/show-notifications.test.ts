@@ -69,13 +69,18 @@ it('forgets what waits when somebody else signs in, and when it has to be quiet'
   let signIn = (_: string) => {};
   const user = provide<string | null>('user', (ref) => {
     signIn = (id) => ref.set(id);
-    return 'anna';
+    return 'zoe';
   });
   const { stack } = openTestStack('/mall', [override(currentUserIdProvider, (ref) => ref.watch(user))]);
   const { container } = stack;
-  showNotifications(stack);
-  const quiet = container.read(inAppNotificationBannerSuppressedProvider);
   const shown = () => shownOverlays.entries.filter(({ key }) => key.startsWith('info|waiting'));
+  // The code that shows it may come later than the next user.
+  container.handle(inAppNotificationCenterProvider).publish(event('waiting 0'));
+  signIn('anna');
+  showNotifications(stack);
+  await clock.pass(100);
+  expect(shown()).toEqual([]);
+  const quiet = container.read(inAppNotificationBannerSuppressedProvider);
   for (const end of [() => signIn('ben'), () => void quiet.hold()]) {
     for (const id of ['waiting 1', 'waiting 2'])
       container.handle(inAppNotificationCenterProvider).publish(event(id));

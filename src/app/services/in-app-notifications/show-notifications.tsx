@@ -20,7 +20,6 @@ const MOST_WAITING = 3;
 
 /** Shows notifications as cards, one after another, in the order in which they came. */
 export function showNotifications({ container, screen }: PageStack): void {
-  const center = container.handle(inAppNotificationCenterProvider);
   const cards = new MvOverlayQueue(MOST_WAITING);
   let last = '';
   let repeat = Deadline.at(0);
@@ -44,10 +43,9 @@ export function showNotifications({ container, screen }: PageStack): void {
     );
   };
 
-  container.listen(inAppNotificationCenterProvider, () => center.takeAll().forEach(show), {
-    immediate: true,
-  });
+  const showAll = () => container.handle(inAppNotificationCenterProvider).takeAll().forEach(show);
+  container.listen(inAppNotificationCenterProvider, showAll, { immediate: true });
   container.read(inAppNotificationBannerSuppressedProvider).listen(() => cards.dismissAll());
-  // What one user is told is none of the next one's business.
+  // They are the last user's.
   container.listen(currentUserIdProvider, () => cards.dismissAll());
 }
