@@ -1,4 +1,5 @@
 import { describe, expect, it, test, vi } from 'vitest';
+import { deferred } from '@/core/async/deferred';
 import { Container, override } from '@/core/state/container';
 import { HostBridge, hostBridgeProvider } from '@/host/host-bridge';
 import { HostReportedError, HostUnsupportedError } from '@/host/host-errors';
@@ -63,6 +64,21 @@ describe('The device’s environment', () => {
     expect(calls).toEqual(['isAvailable', 'listen', 'cancel', 'isAvailable', 'listen']);
     say('success', heat(0));
     expect([first.seen, second.seen]).toEqual([['thermal 5'], ['thermal 0']]);
+  });
+
+  it('is observed anew only when the last observation has ended, however late and whoever looked in meanwhile', async () => {
+    const late = deferred<null>();
+    const { watch, calls } = device((method) => method !== 'listen' || late.promise);
+    for (let visit = 1; visit <= 2; visit++) {
+      const { stop } = watch();
+      await settle();
+      stop();
+    }
+    watch();
+    await settle();
+    late.resolve(null);
+    await settle();
+    expect(calls).toEqual(['isAvailable', 'listen', 'cancel', 'isAvailable', 'listen']);
   });
 
   it.each<[string, (method: string) => unknown, string[]]>([

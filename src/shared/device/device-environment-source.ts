@@ -26,7 +26,9 @@ export class DeviceEnvironmentPlatformSource implements DeviceEnvironmentSource 
   private readonly latestByKind = new Map<DeviceEnvironmentEvent['kind'], DeviceEnvironmentEvent>();
   private readonly generations = new Generations();
   private lastSequence = -1;
-  private cancel = async () => {};
+  /** Null while nothing is observed. */
+  private cancel: (() => Promise<void>) | null = null;
+  /** The host may take its time to end an observation, and would end the next one with it. */
   private pendingCancel = Promise.resolve();
 
   constructor(private readonly bridge: HostBridge) {}
@@ -86,8 +88,8 @@ export class DeviceEnvironmentPlatformSource implements DeviceEnvironmentSource 
   private disconnect(): void {
     this.generations.end();
     this.latestByKind.clear();
-    this.pendingCancel = this.cancel();
-    this.cancel = async () => {};
+    this.pendingCancel = this.cancel?.() ?? this.pendingCancel;
+    this.cancel = null;
   }
 
   private hear(payload: unknown): void {
