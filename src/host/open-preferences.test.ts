@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { deferred } from '@/core/async/deferred';
 import { testClock } from '@/core/async/test-clock';
 import { HostBridge, type HostTransport } from './host-bridge';
 import { openPreferences } from './open-preferences';
@@ -29,8 +30,23 @@ test.each<[string, () => Promise<unknown>]>([
   const opening = openPreferences(host.bridge);
   await clock.pass(3000);
   const store = await opening;
-  expect(await store.set('history', ['new'])).toBe(false);
+  const accepted = store.set('history', ['new']);
+  await clock.pass(3000);
+  expect(await accepted).toBe(false);
   expect(host.calls).toEqual(['readAll']);
+});
+
+test('what a slow host answers late is there from then on, and the user’s yes to the start can be stored', async () => {
+  const late = deferred<unknown>();
+  const host = hostThat((method) => (method === 'readAll' ? late.promise : Promise.resolve(null)));
+  const opening = openPreferences(host.bridge);
+  await clock.pass(3000);
+  const store = await opening;
+  const accepted = store.set('agreed', true);
+  late.resolve({ agreed: 'false', history: '["old"]' });
+  expect(await accepted).toBe(true);
+  expect([store.get('agreed'), store.get('history')]).toEqual([true, ['old']]);
+  expect(host.calls).toEqual(['readAll', 'write']);
 });
 
 test('a write that is never answered counts as refused', async () => {

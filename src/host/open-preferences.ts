@@ -8,24 +8,27 @@ import type { HostBridge } from './host-bridge';
 const MOST_MS = 3000;
 
 /**
- * The device's preferences, read whole. Where they can't be read the app starts with none, and then writes none
- * either: a list that seems empty would be written back over the one that is there.
+ * The device's preferences, read whole. A device that is slow to read them starts the app with none, and they come when
+ * they come. Until then nothing is written either: a list that seems empty would be written back over the one that is
+ * there.
  */
 export async function openPreferences(bridge: HostBridge): Promise<PreferencesStore> {
-  try {
-    const stored = await withTimeOut(bridge.invoke(preferencesChannel, 'readAll'), MOST_MS);
-    const store = new PreferencesStore(Object.entries(stored), (key, value) =>
-      withTimeOut(
-        value === null
-          ? bridge.invoke(preferencesChannel, 'remove', { key })
-          : bridge.invoke(preferencesChannel, 'write', { key, value }),
-        MOST_MS,
-      ),
-    );
-    bridge.listen(preferencesChannel, 'changed', ({ key, value }) => store.adopt(key, value));
-    return store;
-  } catch (error) {
-    Log.e('[Preferences] unreadable, nothing will be stored in this run', error);
-    return new PreferencesStore([], () => Promise.reject(error));
-  }
+  const write = (key: string, value: string | null) =>
+    value === null
+      ? bridge.invoke(preferencesChannel, 'remove', { key })
+      : bridge.invoke(preferencesChannel, 'write', { key, value });
+  const reading = bridge.invoke(preferencesChannel, 'readAll').then((stored) => {
+    for (const [key, value] of Object.entries(stored)) store.adopt(key, value);
+  });
+  const store = new PreferencesStore([], (key, value) =>
+    withTimeOut(
+      reading.then(() => write(key, value)),
+      MOST_MS,
+    ),
+  );
+  bridge.listen(preferencesChannel, 'changed', ({ key, value }) => store.adopt(key, value));
+  await withTimeOut(reading, MOST_MS).catch((error) =>
+    Log.e('[Preferences] unreadable, nothing is stored until they are read', error),
+  );
+  return store;
 }
