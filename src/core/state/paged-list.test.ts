@@ -10,6 +10,7 @@ type Answer = ListPage<string> | Error;
 /** Each reading of the first page waits for what the test tells it, one answer after the other. */
 let readings: { readonly how: Watching; readonly answers: Deferred<Answer | null>[] }[];
 let nextPages: Deferred<ListPage<string>>[];
+let asked: number[];
 
 class Feed extends PagedList<string> {
   protected override readonly failure = 'test';
@@ -36,7 +37,8 @@ class Feed extends PagedList<string> {
     this.changeItems((items) => items.filter((item) => !gone.includes(item)));
   }
 
-  protected override readPage() {
+  protected override readPage(number: number) {
+    asked.push(number);
     const page = deferred<ListPage<string>>();
     nextPages.push(page);
     return page.promise;
@@ -46,6 +48,7 @@ class Feed extends PagedList<string> {
 beforeEach(() => {
   readings = [];
   nextPages = [];
+  asked = [];
 });
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
@@ -196,4 +199,16 @@ it('shows what else there is when all that was shown has gone, and not that ther
   await tell(1, page('cd', 3), null);
   feed.remove('c', 'd');
   expect([shown(), readings.length]).toEqual(['ready ', 2]);
+});
+
+it('leaves out nothing that has moved up to where something has gone, and that doesn’t come back', async () => {
+  const { feed, tell, shown } = open();
+  await tell(0, page('ab'), null);
+  feed.remove('a');
+  for (const items of ['abc', 'de']) {
+    void feed.loadMore();
+    nextPages.at(-1)?.resolve(page(items, asked.at(-1)));
+    await settle();
+  }
+  expect([shown(), asked]).toEqual(['ready bcde', [1, 2]]);
 });

@@ -63,6 +63,10 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
   private isReadingFirstPage = false;
   /** The list's end was reached while its first page was still being read. */
   private isMoreWanted = false;
+  /** Something has gone since this page was read, so that others have moved up into it. */
+  private shrunkPage = Number.POSITIVE_INFINITY;
+  /** The keys of what has gone, of which the service may not know yet. */
+  private readonly gone = new Set<string | null>();
   /** Whether the service couldn't be reached when the first page was last asked for. */
   isCutOff = false;
 
@@ -104,6 +108,8 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
     this.reading = reading;
     this.isReadingFirstPage = true;
     this.isMoreWanted = false;
+    this.shrunkPage = Number.POSITIVE_INFINITY;
+    this.gone.clear();
     const keepsItems = !this.emptiesAtOnce && this.state.items.length > 0;
     this.patch({ status: this.state.status === 'ready' ? 'ready' : 'loading', isLoadingMore: false });
     let hasAnswered = true;
@@ -147,11 +153,14 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
     const { reading } = this;
     const isWanted = () => reading.isCurrent && this.ref.isCurrent;
     this.patch({ isLoadingMore: true });
+    const wanted = Math.min(page + 1, this.shrunkPage);
+    this.shrunkPage = Number.POSITIVE_INFINITY;
     try {
-      const first = { ...(await this.readPage(page + 1)), page: page + 1 };
+      const first = { ...(await this.readPage(wanted)), page: wanted };
       const next = await this.readOn(first, this.state.items);
       if (isWanted()) this.patch({ ...next, items: this.join(this.state.items, next.items) });
     } catch (error) {
+      this.shrunkPage = Math.min(wanted, this.shrunkPage);
       Log.w(this.failure, error);
     } finally {
       if (isWanted()) this.patch({ isLoadingMore: false });
@@ -176,13 +185,19 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
 
   private newAmong(next: readonly T[], shown: readonly T[]): readonly T[] {
     const known = new Set(shown.map((item) => this.keyOf(item)).filter(Boolean));
-    return next.filter((item) => !known.has(this.keyOf(item)));
+    return next.filter((item) => !known.has(this.keyOf(item)) && !this.gone.has(this.keyOf(item)));
   }
 
   /** For what happens to single items while the list is shown. When the last of them goes, those that there still are come. */
   protected changeItems(change: (items: readonly T[]) => readonly T[]): void {
-    const items = change(this.state.items);
-    const isCutShort = this.state.items.length > 0 && items.length === 0 && this.state.hasMore;
+    const { items: shown, page, hasMore } = this.state;
+    const items = change(shown);
+    const isCutShort = shown.length > 0 && items.length === 0 && hasMore;
+    // Nothing that comes again may be shown twice.
+    if (items.length < shown.length && shown.every((item) => this.keyOf(item))) {
+      this.shrunkPage = Math.min(page, this.shrunkPage);
+      for (const item of this.newAmong(shown, items)) this.gone.add(this.keyOf(item));
+    }
     this.patch({ items, ...(isCutShort && { status: 'loading' }) });
     if (isCutShort) void this.load(true);
   }
