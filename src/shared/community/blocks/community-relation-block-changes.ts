@@ -1,6 +1,6 @@
 /** How the rest of the app hears that the viewer has blocked somebody, or no longer does. */
 import { Controller, provideController } from '@/core/state/provider';
-import { renewAuthorFollow } from '../follows/community-author-follow-seeds';
+import { communityAuthorFollowSeedProvider } from '../follows/community-author-follow-seeds';
 
 export interface CommunityRelationBlockChange {
   readonly userId: string;
@@ -22,7 +22,7 @@ export class CommunityRelationBlockChangeBus extends Controller<CommunityRelatio
     const { container } = this.ref;
     container.handle(communityBlockedByMeUserIdsProvider).apply(blocked, id);
     // Whom somebody blocks they no longer follow.
-    if (blocked) void renewAuthorFollow(container, id);
+    if (blocked) void container.handle(communityAuthorFollowSeedProvider(id)).renew();
   }
 }
 

@@ -7,6 +7,7 @@ import type { Container } from '@/core/state/container';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '../../account/current-user-id';
 import type { CommunityPost } from '../posts/community-post';
+import { nextMoment } from '../reactions/known-snapshot';
 
 interface Seed {
   readonly status: CommunityFollowStatus;
@@ -15,61 +16,74 @@ interface Seed {
 }
 
 class CommunityAuthorFollowSeed extends Controller<Seed | null> {
+  /** Grows with each change and each doubt. Whoever finds it grown wasn't alone, and can't tell whose change came last. */
+  turn = 0;
+  /** Since when `state` may be wrong: what the service is asked from then on counts, whoever asks. */
+  private doubtedAt: number | null = null;
+
+  constructor(private readonly authorId: string) {
+    super();
+  }
+
   protected override build(): Seed | null {
+    this.ref.listen(networkReachabilityRecoveryProvider, () => {
+      if (this.doubtedAt !== null) void this.renew();
+    });
     return null;
   }
 
   /** The viewer's own change. */
   change(status: CommunityFollowStatus): void {
+    this.turn++;
+    this.doubtedAt = null;
     this.state = { status, isViewersChange: true };
   }
 
-  learn(status: CommunityFollowStatus): void {
+  /** What the service says that was asked at `moment`. */
+  learn(status: CommunityFollowStatus, moment: number): void {
+    if (this.doubtedAt !== null && moment >= this.doubtedAt) return this.change(status);
     if (this.state?.isViewersChange || this.state?.status === status) return;
     this.state = { status, isViewersChange: false };
+  }
+
+  /** Asks the service, after something else than an answered follow may have changed it. */
+  async renew(): Promise<void> {
+    const asked = nextMoment();
+    this.turn++;
+    this.doubtedAt = asked;
+    try {
+      const { follow } = this.ref.container.read(communityApiProvider);
+      const relation = await follow.fetchRelation({ followeeId: this.authorId });
+      if (relation) this.learn(relation.status, asked);
+    } catch (error) {
+      // The next list will tell, or the network's return.
+      Log.w('读取关注关系失败', error);
+    }
   }
 }
 
 export const communityAuthorFollowSeedProvider = provideControllerFamily(
   'communityAuthorFollowSeedProvider',
-  (_authorId: string) => new CommunityAuthorFollowSeed(),
+  (authorId: string) => new CommunityAuthorFollowSeed(authorId),
   { keep: 'account', key: (authorId) => authorId.trim() },
 );
 
 /**
- * Asks the service what the viewer is to somebody, after something else than a follow may have changed it. Without a line it
- * does so as soon as there is one.
+ * Takes what posts that were asked for at `moment` say of their authors. In a list of those whom the viewer follows, none is
+ * a stranger.
  */
-export async function renewAuthorFollow(container: Container, authorId: string): Promise<void> {
-  const seed = container.handle(communityAuthorFollowSeedProvider(authorId));
-  const before = seed.state;
-  try {
-    const relation = await container
-      .read(communityApiProvider)
-      .follow.fetchRelation({ followeeId: authorId });
-    // What the viewer has changed meanwhile is newer.
-    const isOld = seed.state !== before && seed.state?.isViewersChange;
-    if (relation && !isOld) seed.change(relation.status);
-  } catch (error) {
-    Log.w('读取关注关系失败', error);
-    const stopWaiting = container.listen(networkReachabilityRecoveryProvider, () => {
-      stopWaiting();
-      void renewAuthorFollow(container, authorId);
-    });
-  }
-}
-
-/** Takes what the posts say of their authors. In a list of those whom the viewer follows, none is a stranger. */
 export function seedAuthorFollows(
   container: Container,
   posts: readonly CommunityPost[],
+  moment: number,
   { areFollowed = false } = {},
 ): void {
   if (!container.read(currentUserIdProvider)?.trim()) return;
   container.batch(() => {
     for (const { authorId, authorFollowStatus: said } of posts) {
       const status = areFollowed && said === 'unfollowed' ? 'following' : said;
-      if (authorId.trim()) container.handle(communityAuthorFollowSeedProvider(authorId)).learn(status);
+      if (authorId.trim())
+        container.handle(communityAuthorFollowSeedProvider(authorId)).learn(status, moment);
     }
   });
 }

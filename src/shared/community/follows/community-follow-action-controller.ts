@@ -4,7 +4,8 @@ import { AsyncValue } from '@/core/state/async-value';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '../../account/current-user-id';
 import { watchViewerId } from '../community-viewer';
-import { communityAuthorFollowSeedProvider, renewAuthorFollow } from './community-author-follow-seeds';
+import { nextMoment } from '../reactions/known-snapshot';
+import { communityAuthorFollowSeedProvider } from './community-author-follow-seeds';
 import { communityFollowRepositoryProvider } from './community-follow-repository';
 import { publishFollowChange } from './community-follow-signals';
 
@@ -54,12 +55,13 @@ export class CommunityFollowActionController extends Controller<AsyncValue<Commu
 
   protected override async start(): Promise<void> {
     if (this.state.status !== 'loading') return;
+    const asked = nextMoment();
     try {
       const status = await this.readRelation();
       if (this.state.status === 'loading') this.state = this.stateOf(status);
       // A row that is scrolled away and back asks no second time.
       if (this.ref.isCurrent)
-        this.ref.container.handle(communityAuthorFollowSeedProvider(this.followeeId)).learn(status);
+        this.ref.container.handle(communityAuthorFollowSeedProvider(this.followeeId)).learn(status, asked);
     } catch (error) {
       this.update(({ data }) => AsyncValue.error(error, data));
     }
@@ -73,6 +75,8 @@ export class CommunityFollowActionController extends Controller<AsyncValue<Commu
     if (!before || before.isSubmitting) return;
     const { container } = this.ref;
     const viewerId = container.read(currentUserIdProvider);
+    const seed = container.handle(communityAuthorFollowSeedProvider(this.followeeId));
+    const { turn } = seed;
     this.change({ isSubmitting: true });
     try {
       const result = await container
@@ -84,11 +88,15 @@ export class CommunityFollowActionController extends Controller<AsyncValue<Commu
         );
       const { status, followingCount, followerCount } = result;
       this.change({ status, followingCount, followerCount, isSubmitting: false });
-      if (container.read(currentUserIdProvider) === viewerId) publishFollowChange(container, result);
+      if (container.read(currentUserIdProvider) !== viewerId) return;
+      const isAlone = seed.turn === turn;
+      publishFollowChange(container, result);
+      // Of two buttons, the one that is answered last needn't be the one that the service heard last.
+      if (!isAlone) void seed.renew();
     } catch (error) {
       this.change({ isSubmitting: false });
       // Only the answer may have been lost.
-      if (error instanceof NetworkException) void renewAuthorFollow(container, this.followeeId);
+      if (error instanceof NetworkException) void seed.renew();
       throw error;
     }
   }

@@ -5,6 +5,8 @@ import { NetworkException } from '@/core/network/network-exception';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { communityRelationBlockChangeBusProvider } from '../blocks/community-relation-block-changes';
 import { openTestCommunity } from '../open-test-community';
+import { nextMoment } from '../reactions/known-snapshot';
+import { seedAuthorFollows } from './community-author-follow-seeds';
 import {
   communityFollowActionControllerProvider,
   type FollowKey,
@@ -82,6 +84,51 @@ it('What became of a follow that the line was lost over is known once there is o
   container.handle(networkReachabilityRecoveryProvider).notifyTrustedRecovery(1);
   await clock.pass(10);
   expect(container.read(provider).data?.status).toBe('unfollowed');
+});
+
+it('Lists tell what became of a follow whose answer got lost, unless they were asked for before', async () => {
+  vi.spyOn(Log, 'w').mockImplementation(() => {});
+  const { container, community } = openTestCommunity();
+  const provider = communityFollowActionControllerProvider({ authorId: 'author0' });
+  container.listen(provider, () => {});
+  await clock.pass(10);
+  const button = container.handle(provider);
+  await Promise.all([button.toggle(), clock.pass(10)]);
+  const listed = async () => {
+    const moment = nextMoment();
+    const posts = await community.api().post.pagePublicPosts({ pageNo: 1 });
+    return () => seedAuthorFollows(container, posts, moment);
+  };
+  const [before] = await Promise.all([listed(), clock.pass(10)]);
+  community.losesAnswerTo = 'follow';
+  community.onCall = (name) => {
+    if (name === 'relation') throw new NetworkException('offline');
+    return 0;
+  };
+  await Promise.all([expect(button.toggle()).rejects.toThrow(), clock.pass(10)]);
+  const [after] = await Promise.all([listed(), clock.pass(10)]);
+  before();
+  expect(container.read(provider).data?.status).toBe('following');
+  after();
+  expect(container.read(provider).data?.status).toBe('unfollowed');
+});
+
+it('Two buttons that are tapped at once show what the service heard last, whichever it answers last', async () => {
+  const { container, community } = openTestCommunity();
+  const providers = [{}, { initialStatus: 'unfollowed' } as const].map((key) =>
+    communityFollowActionControllerProvider({ authorId: 'author0', ...key }),
+  );
+  for (const provider of providers) container.listen(provider, () => {});
+  await clock.pass(10);
+  const [one, other] = providers.map((provider) => container.handle(provider));
+  community.onCall = (name) => (name ? 0 : 500);
+  void other?.toggle();
+  await clock.pass(10);
+  community.onCall = () => 0;
+  for (const _ of ['follow', 'unfollow']) await Promise.all([one?.toggle(), clock.pass(10)]);
+  await clock.pass(1000);
+  expect(community.follows.size).toBe(0);
+  for (const provider of providers) expect(container.read(provider).data?.status).toBe('unfollowed');
 });
 
 it('A button whose relation could not be read still follows', async () => {

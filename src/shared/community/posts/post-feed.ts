@@ -76,7 +76,7 @@ export abstract class PostFeed extends PagedList<CommunityPost> {
     const { container, isCurrent } = this.ref;
     if (isCurrent) {
       seedPostSnapshots(container, posts, moment);
-      seedAuthorFollows(container, posts, { areFollowed: this.areAuthorsFollowed });
+      seedAuthorFollows(container, posts, moment, { areFollowed: this.areAuthorsFollowed });
     }
     return { items: this.wanted(posts), hasMore: posts.length >= POSTS_A_PAGE };
   }

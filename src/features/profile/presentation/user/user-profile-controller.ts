@@ -2,6 +2,7 @@ import { AsyncValue } from '@/core/state/async-value';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { CurrentUserProfile } from '@/shared/account/current-user-profile';
 import { communityAuthorFollowSeedProvider } from '@/shared/community/follows/community-author-follow-seeds';
+import { LONG_AGO } from '@/shared/community/reactions/known-snapshot';
 import { authRepositoryProvider } from '@/shared/ports/auth';
 import { seenProfilesProvider } from '../../data/seen-profiles';
 
@@ -28,7 +29,7 @@ export class UserProfileController extends Controller<AsyncValue<CurrentUserProf
     const reading = container.read(authRepositoryProvider).getUserHomePage(userId);
     const { home: seen, relation } = await seenProfiles.of(userId);
     if (!ref.isCurrent) return;
-    if (relation) container.handle(communityAuthorFollowSeedProvider(userId)).learn(relation);
+    if (relation) container.handle(communityAuthorFollowSeedProvider(userId)).learn(relation, LONG_AGO);
     if (seen) this.update(({ data }) => AsyncValue.loading(data ?? CurrentUserProfile.ofHomePage(seen)));
     try {
       const home = await reading;

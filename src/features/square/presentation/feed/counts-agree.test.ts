@@ -120,7 +120,7 @@ it.each([7, 9, 12])(
   },
 );
 
-it.each([12, 20, 39])(
+it.each([12, 20, 39, 102])(
   'Two phones agree after 500 random steps, though answers got lost, once both have looked again (%i)',
   async (seed) => {
     const chance = dice(seed);

@@ -46,7 +46,7 @@ const postDetailProvider = provideAsyncFamily('postDetailProvider', async (ref, 
   const post = await container.read(communityPostRepositoryProvider).fetchPostDetail(postId);
   if (ref.isCurrent) {
     seedPostSnapshots(container, [post], asked);
-    seedAuthorFollows(container, [post]);
+    seedAuthorFollows(container, [post], asked);
   }
   return post;
 });
