@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
-import { nextMoment, nothingKnown, withChange, withWord } from './known-snapshot';
+import { LONG_AGO, nextMoment, nothingKnown, withChange, withWord } from './known-snapshot';
 
 const word = {
   likeCount: 4,
@@ -26,6 +26,11 @@ it('What the viewer did stays as it is shown, unless the service may know better
   expect(withWord(read(), elsewhere, nextMoment()).snapshot.liked).toBe(false);
   const lost = withChange(read(), { liked: false, likeCount: 4 }, { isSure: false });
   expect(withWord(lost, elsewhere, nextMoment()).snapshot.liked).toBe(true);
+});
+
+it('What the device has kept from before a like is put right by the service', () => {
+  const kept = withWord(nothingKnown(CommunityTarget.post('1')), word, LONG_AGO);
+  expect(withWord(kept, { ...word, liked: true }, nextMoment()).snapshot.liked).toBe(true);
 });
 
 it('A word that says nothing new is no reason to draw anything again', () => {

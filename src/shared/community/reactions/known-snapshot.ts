@@ -26,14 +26,14 @@ const isMark = (name: keyof Values): name is Mark => name === 'liked' || name ==
 export interface KnownSnapshot {
   readonly snapshot: CommunityTargetSnapshot;
   readonly since: Readonly<Record<Matter, number>>;
-  /** Marks that nobody has told of yet, or whose change may have got lost: the service's next word on them counts. */
+  /** Marks that only the device tells of, or whose change may have got lost: the service's next word on them counts. */
   readonly unsure: readonly Mark[];
 }
 
 let latest = 0;
 /** Take one before asking the service, and with each change that the viewer makes. */
 export const nextMoment = () => ++latest;
-/** For what the device has kept: anything that is known already is newer. */
+/** For what the device has kept: anything that is known already is newer, and the service's next word counts. */
 export const LONG_AGO = 0;
 const NEVER = -1;
 
@@ -71,7 +71,7 @@ export function withWord(known: KnownSnapshot, word: SnapshotWord, moment: numbe
     (!isMark(name) || known.unsure.includes(name));
   const news = values.filter(isNews);
   const change = Object.fromEntries(news.map((name) => [name, word[name]]));
-  const next = withChange(known, change, { moment });
+  const next = withChange(known, change, { moment, isSure: moment !== LONG_AGO });
   // Whoever shows the target is drawn again only for something new.
   const isSame = news.every((name) => word[name] === known.snapshot[name]);
   return isSame ? { ...next, snapshot: known.snapshot } : next;
