@@ -118,7 +118,10 @@ const viewStates: Record<CommunityTextImageTaskStatus, CommunityTextImageViewSta
 };
 
 function viewStateOf(status: CommunityTextImageTaskStatus, { candidates }: State) {
-  return status === 'failed' && candidates.length > 0 ? 'browsingPartial' : viewStates[status];
+  const hasCards = candidates.length > 0;
+  return hasCards && (status === 'failed' || status === 'processing')
+    ? 'browsingPartial'
+    : viewStates[status];
 }
 
 /** Late news don't take back that all is there. */

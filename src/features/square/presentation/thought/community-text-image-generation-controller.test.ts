@@ -3,6 +3,7 @@
  * gets the cards, and what is confirmed is confirmed once.
  */
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { sleep } from '@/core/async/sleep';
 import { testClock } from '@/core/async/test-clock';
 import { communityApiProvider } from '@/core/network/api/community/community-api';
 import {
@@ -46,6 +47,8 @@ class Service {
   readonly keys: string[] = [];
   /** Throws what becomes of a call before it is done, or after. */
   fault: (call: string, isDone: boolean) => void = () => {};
+  /** Such a call is carried out at once and answered after that many milliseconds. */
+  late: Record<string, number> = {};
   private stream: { say: (event: object | null) => void } | null = null;
 
   say(event: object | null) {
@@ -59,6 +62,8 @@ class Service {
       this.calls.push(name);
       this.fault(name, false);
       const result = answer(ask);
+      const lateMs = this.late[name];
+      if (lateMs) await sleep(lateMs);
       this.fault(name, true);
       return result;
     };
@@ -199,6 +204,30 @@ test('news read while a confirmation is under way don’t make it look done', as
   await Promise.all([confirming, resumed]);
   expect(generation.state).toMatchObject({ viewState: 'confirmed', isConfirming: false });
   expect(generation.state.confirmation).not.toBeNull();
+});
+
+test('news from before a confirmation don’t take it back', async () => {
+  service.ready = [{ candidateId: 'a' }, { candidateId: 'b' }];
+  await generation.restore('7');
+  service.late = { snapshot: 500 };
+  const resumed = generation.resume();
+  await generation.confirm();
+  await clock.pass(500);
+  await resumed;
+  generation.selectCandidate('b');
+  expect(generation.state).toMatchObject({ viewState: 'confirmed', selectedCandidateId: 'a' });
+});
+
+test('news from before the first cards don’t take them off the screen', async () => {
+  await generation.startGeneration('你好');
+  service.late = { snapshot: 500 };
+  const resumed = generation.resume();
+  service.ready = [{ candidateId: 'a' }];
+  await service.say({ id: '1', type: 'initial_batch_ready' });
+  expect(generation.state.viewState).toBe('browsingPartial');
+  await clock.pass(500);
+  await resumed;
+  expect(generation.state.viewState).toBe('browsingPartial');
 });
 
 test('previews are asked for anew before they expire, once', async () => {

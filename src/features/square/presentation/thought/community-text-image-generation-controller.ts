@@ -104,7 +104,7 @@ export class CommunityTextImageGenerationController extends Controller<Community
     if (isComplete(this.state)) return this.rest(task);
     try {
       const snapshot = await this.api.fetchSnapshot({ generationId });
-      if (!this.isWanted(task)) return;
+      if (!this.isWanted(task) || isOver(this.state)) return;
       this.patch(afterSnapshot(this.state, snapshot));
       const isCompleted = snapshot.status === 'completed';
       if (isOver(this.state) || snapshot.status === 'failed') return this.rest(task);
@@ -114,7 +114,7 @@ export class CommunityTextImageGenerationController extends Controller<Community
       if (isCompleted) this.rest(task);
       else this.subscribe(task);
     } catch (error) {
-      if (!this.isWanted(task)) return;
+      if (!this.isWanted(task) || isOver(this.state)) return;
       this.fail('network_unavailable', error, { isReconnecting: true });
       // The network may be there and only the service away: then nobody tells when it is back.
       if (this.state.viewState !== 'browsingCompleted') task.events.lose();
