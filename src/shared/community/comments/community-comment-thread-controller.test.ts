@@ -142,6 +142,20 @@ it('A comment whose answer was lost shows all the same, and is there once when i
   expect(said()).toEqual(['once', 'once', 'hi']);
 });
 
+it('Opening the answers to a comment shows as many as it counts, also when others have answered since', async () => {
+  const { community, thread, idOf } = open(2);
+  await clock.pass(10);
+  community.comment(target, 'ben', idOf(0));
+  await done(thread.refresh());
+  community.comment(target, 'ben', idOf(0));
+  // The viewer answers another comment.
+  thread.setReplyTarget(thread.state.comments[1] as never, 'Ben', false);
+  await done(thread.submitComment('yes'));
+  expect(thread.state.comments[0]?.replyCount).toBe(2);
+  await done(thread.openReplies(idOf(0)));
+  expect(sectionOf(thread.state, idOf(0)).replies).toHaveLength(2);
+});
+
 it('Answers that could not be read can be opened again', async () => {
   const { community, thread, idOf } = open(1);
   community.comment(target, 'ben', community.comments[0]?.id);

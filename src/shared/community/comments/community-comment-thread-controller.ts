@@ -24,6 +24,7 @@ import {
   type CommunityCommentThreadState,
   newThread,
   sectionOf,
+  sectionsUnder,
   toBeRead,
   withComment,
   withId,
@@ -101,11 +102,10 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
       const page = await this.readPage(1);
       if (!reading.isCurrent) return;
       const comments = this.shown(page);
-      const ids = new Set(comments.map(({ commentId }) => commentId));
       this.update((state) => ({
         ...state,
         comments,
-        sections: new Map([...state.sections].filter(([rootId]) => ids.has(rootId))),
+        sections: sectionsUnder(comments, state),
         loading: null,
         hasError: false,
         page: 1,

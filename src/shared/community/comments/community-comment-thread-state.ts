@@ -86,6 +86,21 @@ export function toBeRead(
   return new Map([...sections].map(([rootId, section]) => [rootId, { ...section, ...change, page: 0 }]));
 }
 
+/** What stands under the comments that were read anew. Where the number of replies has changed, they are to be read, too. */
+export function sectionsUnder(
+  comments: readonly CommunityComment[],
+  { comments: before, sections }: CommunityCommentThreadState,
+): CommunityCommentThreadState['sections'] {
+  const counts = new Map(before.map(({ commentId, replyCount }) => [commentId, replyCount]));
+  return new Map(
+    comments.flatMap(({ commentId, replyCount }) => {
+      const section = sections.get(commentId);
+      if (!section) return [];
+      return [[commentId, counts.get(commentId) === replyCount ? section : { ...section, page: 0 }]];
+    }),
+  );
+}
+
 /** The same state with a comment changed wherever it stands. */
 export function withComment(
   state: CommunityCommentThreadState,
