@@ -3,7 +3,9 @@ import { FakeClock } from '@/core/async/fake-clock';
 import { Log } from '@/core/log/log';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
 import { NetworkException } from '@/core/network/network-exception';
+import { anna } from '../../account/open-test-account';
 import { openTestCommunity } from '../open-test-community';
+import type { CommunityComment } from './community-comment';
 import { communityCommentThreadControllerProvider } from './community-comment-thread-controller';
 import { sectionOf } from './community-comment-thread-state';
 
@@ -101,6 +103,20 @@ it('A comment is sent once, answers what was set, and what can’t be sent is st
   expect(thread.state.replyTarget).toBeNull();
   expect(community.comments.filter(({ content }) => content === 'hi').length).toBe(2);
   expect(sectionOf(thread.state, idOf(0))).toMatchObject({ isExpanded: true });
+});
+
+it('What one viewer has still to send is never sent in the name of the next', async () => {
+  const { community, thread, signIn } = open(1);
+  await clock.pass(10);
+  community.onCall = (name) => (name === 'delete' ? 1000 : 0);
+  const deleting = thread.deleteComment(thread.state.comments[0] as CommunityComment);
+  const sending = thread.submitComment('from Anna').catch((error) => error);
+  await clock.pass(10);
+  community.viewer = 'ben';
+  signIn({ ...anna, id: 'ben' });
+  await done(deleting);
+  await done(sending);
+  expect(community.comments).toEqual([]);
 });
 
 it('Whom the viewer chooses to answer while a comment is sent is answered next', async () => {

@@ -10,6 +10,7 @@ import { sleep } from '@/core/async/sleep';
 import { Log } from '@/core/log/log';
 import type { CommunityCommentStatus } from '@/core/network/api/community/community-comment-dto';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
+import { NetworkException } from '@/core/network/network-exception';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '../../account/current-user-id';
 import { communityLikeRepositoryProvider } from '../reactions/community-like-repository';
@@ -237,7 +238,7 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
     Log.d(`submitComment ${ids} mentionActor=${mentionActor}`);
     try {
       const comment = { target: this.target, content, rootId, parentId, replyToActorId };
-      const result = await this.writes.add(() => this.comments.publishComment(comment));
+      const result = await this.write(() => this.comments.publishComment(comment));
       this.snapshot.applyCommentCounts(result.commentCount, result.replyCount);
       if (!this.ref.isCurrent) return null;
       if (mentionActor === false && result.status === 'normal') this.mentionless.add(result.commentId);
@@ -264,7 +265,7 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
     const isReply = !isTopLevel(comment);
     this.update((state) => ({ ...state, deletingCommentIds: withId(state.deletingCommentIds, commentId) }));
     try {
-      const [before, answered] = await this.writes.add(async () => [
+      const [before, answered] = await this.write(async () => [
         this.snapshot.state.data,
         await this.comments.deleteComment(commentId),
       ]);
@@ -346,6 +347,15 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
 
   private get snapshot() {
     return this.ref.container.handle(this.snapshotProvider);
+  }
+
+  private write<T>(work: () => Promise<T>): Promise<T> {
+    const { viewerId } = this;
+    return this.writes.add(() => {
+      // Whoever has signed in while it waited hasn't asked for it.
+      if (this.viewerId !== viewerId) throw NetworkException.cancelled();
+      return work();
+    });
   }
 
   private topLevel(commentId: string): CommunityComment | undefined {

@@ -48,10 +48,12 @@ export class CommunityTargetLikeActionController extends Controller<boolean> {
     const { target, ref } = this;
     const { container } = ref;
     const provider = communityTargetSnapshotControllerProvider(target);
-    const before = await container.future(provider);
-    if (!ref.isCurrent || (onlyOn && before.liked)) return;
-    const snapshot = container.handle(provider);
     const userId = container.read(currentUserIdProvider);
+    const before = await container.future(provider);
+    // Whoever has signed in meanwhile hasn't tapped.
+    if (!ref.isCurrent || container.read(currentUserIdProvider) !== userId) return;
+    if (onlyOn && before.liked) return;
+    const snapshot = container.handle(provider);
     snapshot.applyOptimisticLikeToggle();
     try {
       const result = await container

@@ -117,6 +117,18 @@ it('Another account sees its own likes, and hears nothing of a like that was und
   expect(now()).toMatchObject({ liked: false, likeCount: 0 });
 });
 
+it('A like that still waits for the counts when another account takes over is nobody’s', async () => {
+  const { community, signIn, watch, like, asked } = open();
+  community.onCall = () => 300;
+  watch();
+  void like();
+  await clock.pass(50);
+  community.viewer = 'ben';
+  signIn({ ...anna, id: 'ben' });
+  await clock.pass(2000);
+  expect(asked('like')).toBe(0);
+});
+
 it('A guest who signs in to like takes no like back that was there', async () => {
   const { container, community, watch, now, asked } = open();
   community.like('1', 'anna');
