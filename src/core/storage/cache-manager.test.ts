@@ -133,6 +133,19 @@ describe('watchRefreshIntervalCache', () => {
     expect(asked.fetcher).not.toHaveBeenCalled();
   });
 
+  it('doesn’t keep what was asked for before the entry was cleared', async () => {
+    const asked = query('before');
+    asked.fetcher.mockImplementation(() => sleep(100).then(() => ({ id: 'before' })));
+    const answer = cache.watchRefreshIntervalCache(asked).next();
+    await clock.pass(50);
+    await cache.clearCache('k');
+    await clock.pass(100);
+    expect((await answer).value).toEqual({ id: 'before' });
+    expect(rows.has('k')).toBe(false);
+    expect(await eventsOf(null, 'after')).toEqual(['after']);
+    expect(rows.has('k')).toBe(true);
+  });
+
   it('refuses an interval that is none', async () => {
     const watch = cache.watchRefreshIntervalCache({ ...query('new'), refreshInterval: 0 });
     await expect(watch.next()).rejects.toThrow(/refreshInterval must be greater/);

@@ -50,6 +50,10 @@ interface Cached<T> {
 }
 
 export class CacheManager {
+  /** Entries that have been cleared, and after how many readings: a reply that was asked for before is out of date. */
+  private readonly clearedAfter = new Map<string, number>();
+  private readings = 0;
+
   constructor(private readonly database: AppDatabase) {}
 
   async execute<T>(query: ExecutedQuery<T>): Promise<T> {
@@ -85,6 +89,7 @@ export class CacheManager {
   }
 
   clearCache(key: string): Promise<void> {
+    this.clearedAfter.set(key, this.readings);
     return this.database.deleteCache(key);
   }
 
@@ -136,7 +141,9 @@ export class CacheManager {
 
   /** The reply counts, whether or not it can be stored, and nobody waits for that. */
   private async fetchAndStore<T>({ key, fetcher, encoder }: CachedQuery<T>, ttl: number): Promise<T> {
+    const reading = ++this.readings;
     const value = await fetcher();
+    if (reading <= (this.clearedAfter.get(key) ?? 0)) return value;
     const save = async () => {
       const kept = encoder(value);
       if (kept === undefined) return;
