@@ -1,6 +1,8 @@
 /** How the rest of the app hears that the viewer has blocked somebody, or no longer does. */
 import { Controller, provideController } from '@/core/state/provider';
+import { currentUserIdProvider } from '../../account/current-user-id';
 import { communityAuthorFollowSeedProvider } from '../follows/community-author-follow-seeds';
+import { communityPostFeedFreshnessOperationProvider } from '../posts/community-post-repository';
 
 export interface CommunityRelationBlockChange {
   readonly userId: string;
@@ -20,6 +22,9 @@ export class CommunityRelationBlockChangeBus extends Controller<CommunityRelatio
     if (!id) return;
     this.update((last) => ({ userId: id, blocked, sequence: (last?.sequence ?? 0) + 1 }));
     const { container } = this.ref;
+    // The device has kept posts of before.
+    const viewerId = container.read(currentUserIdProvider);
+    if (viewerId) void container.read(communityPostFeedFreshnessOperationProvider)(viewerId);
     container.handle(communityBlockedByMeUserIdsProvider).apply(blocked, id);
     // Whom somebody blocks they no longer follow.
     if (blocked) void container.handle(communityAuthorFollowSeedProvider(id)).renew();

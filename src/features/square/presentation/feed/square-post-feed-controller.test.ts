@@ -55,6 +55,18 @@ it('A page that comes after a refresh is dropped, also while the next one is on 
   expect(now()).toMatchObject({ hasMore: false, isLoadingMore: false });
 });
 
+it('After a block the next run asks the service, and shows no posts that the device has kept', async () => {
+  const { container, community, rows, pages } = open();
+  await clock.pass(10);
+  container.handle(communityRelationBlockChangeBusProvider).publish(true, 'author0');
+  await clock.pass(10);
+  const stored = Object.fromEntries([...rows].map(([key, { value }]) => [key, JSON.parse(value)]));
+  const next = openTestCommunity({ community, stored });
+  next.container.listen(squarePostFeedControllerProvider('recommend'), () => {});
+  await clock.pass(10);
+  expect(pages()).toBe(2);
+});
+
 it('Whom the viewer blocks and what they delete goes at once, stays away, and ends no feed', async () => {
   const { container, feed, now } = open();
   await clock.pass(10);
