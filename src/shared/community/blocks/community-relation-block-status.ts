@@ -2,7 +2,6 @@ import { Log } from '@/core/log/log';
 import { communityApiProvider } from '@/core/network/api/community/community-api';
 import type { CommunityRelationBlockStatusDto } from '@/core/network/api/community/community-relation-api';
 import { provideAsyncFamily } from '@/core/state/provider';
-import { currentUserIdProvider } from '../../account/current-user-id';
 
 export type CommunityRelationBlockStatus = CommunityRelationBlockStatusDto;
 
@@ -12,7 +11,6 @@ const neither: CommunityRelationBlockStatus = { blockedByMe: false, blockedMe: f
 export const communityRelationBlockStatusProvider = provideAsyncFamily(
   'communityRelationBlockStatusProvider',
   async (ref, userId: string): Promise<CommunityRelationBlockStatus> => {
-    ref.watch(currentUserIdProvider);
     const targetUserId = userId.trim();
     if (!targetUserId) return neither;
     try {
@@ -22,4 +20,5 @@ export const communityRelationBlockStatusProvider = provideAsyncFamily(
       return neither;
     }
   },
+  { of: 'account' },
 );

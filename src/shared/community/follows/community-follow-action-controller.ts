@@ -50,7 +50,7 @@ export class CommunityFollowActionController extends Controller<AsyncValue<Commu
     const known = this.known();
     if (known) return this.stateOf(known);
     const seed = this.ref.container.read(communityAuthorFollowSeedProvider(this.key.authorId));
-    return AsyncValue.loading(this.ref.previous?.data ?? (seed ? this.stateOf(seed.status).data : undefined));
+    return AsyncValue.loading(seed ? this.stateOf(seed.status).data : undefined);
   }
 
   protected override async start(): Promise<void> {
@@ -75,7 +75,9 @@ export class CommunityFollowActionController extends Controller<AsyncValue<Commu
     if (!before || before.isSubmitting) return;
     const { container } = this.ref;
     const viewerId = container.read(currentUserIdProvider);
-    const seed = container.handle(communityAuthorFollowSeedProvider(this.followeeId));
+    // Whoever signs out and in again has another one.
+    const seedNow = () => container.handle(communityAuthorFollowSeedProvider(this.followeeId));
+    const seed = seedNow();
     const { turn } = seed;
     this.change({ isSubmitting: true });
     try {
@@ -89,14 +91,14 @@ export class CommunityFollowActionController extends Controller<AsyncValue<Commu
       const { status, followingCount, followerCount } = result;
       this.change({ status, followingCount, followerCount, isSubmitting: false });
       if (container.read(currentUserIdProvider) !== viewerId) return;
-      const isAlone = seed.turn === turn;
+      const isAlone = seedNow() === seed && seed.turn === turn;
       publishFollowChange(container, result);
       // Of two buttons, the one that is answered last needn't be the one that the service heard last.
-      if (!isAlone) void seed.renew();
+      if (!isAlone) void seedNow().renew();
     } catch (error) {
       this.change({ isSubmitting: false });
       // Only the answer may have been lost.
-      if (error instanceof NetworkException) void seed.renew();
+      if (error instanceof NetworkException) void seedNow().renew();
       throw error;
     }
   }

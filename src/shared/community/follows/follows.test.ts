@@ -3,6 +3,7 @@ import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import { NetworkException } from '@/core/network/network-exception';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
+import { anna } from '../../account/open-test-account';
 import { communityRelationBlockChangeBusProvider } from '../blocks/community-relation-block-changes';
 import { openTestCommunity } from '../open-test-community';
 import { nextMoment } from '../reactions/known-snapshot';
@@ -129,6 +130,28 @@ it('Two buttons that are tapped at once show what the service heard last, whiche
   await clock.pass(1000);
   expect(community.follows.size).toBe(0);
   for (const provider of providers) expect(container.read(provider).data?.status).toBe('unfollowed');
+});
+
+it('Whoever signs in while a follow is under way has a button of their own, also without a line', async () => {
+  vi.spyOn(Log, 'w').mockImplementation(() => {});
+  const { container, community, signIn } = openTestCommunity();
+  const provider = communityFollowActionControllerProvider({ authorId: 'author0' });
+  container.listen(provider, () => {});
+  await clock.pass(10);
+  community.onCall = (name) => {
+    if (name === 'relation') throw new NetworkException('offline');
+    return 100;
+  };
+  void container.handle(provider).toggle();
+  await clock.pass(10);
+  community.viewer = 'ben';
+  signIn({ ...anna, id: 'ben' });
+  await clock.pass(1000);
+  community.follows.clear();
+  void container.handle(provider).toggle();
+  await clock.pass(1000);
+  expect([...community.follows]).toEqual(['ben>author0']);
+  expect(container.read(provider).data).toMatchObject({ status: 'following', isSubmitting: false });
 });
 
 it('A button whose relation could not be read still follows', async () => {
