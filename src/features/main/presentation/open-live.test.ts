@@ -82,3 +82,12 @@ it('lets go when the user signs out meanwhile', async () => {
   await opening;
   expect(stack.location.path).toBe('/');
 });
+
+it('leaves the user where a link has led them meanwhile', async () => {
+  const { stack, screen, answer } = open('anna');
+  const opening = openLive(screen);
+  stack.openLink('/live/room/7');
+  answer(1);
+  await opening;
+  expect(stack.location.path).toBe('/live/room/7');
+});

@@ -23,10 +23,11 @@ const taps = new Generations();
 
 /**
  * Leads an anchor to their live room, and everybody else to where they become one. Only the last tap counts, and none
- * does any more when another user has signed in or the user has signed out.
+ * does any more when another user has signed in, the user has signed out, or a link has led them elsewhere.
  */
 export async function openLive(screen: ScreenContext): Promise<void> {
-  const { container } = screen;
+  const { container, navigator } = screen;
+  const { location } = navigator;
   const tap = taps.next();
   const userId = container.read(currentUserIdProvider);
   if (userId === null) return void AppRouteFacade.pushLogin(screen);
@@ -47,7 +48,7 @@ export async function openLive(screen: ScreenContext): Promise<void> {
     });
   stopListening();
   loading.hide();
-  if (!tap.isCurrent || !screen.isShown) return;
+  if (!tap.isCurrent || navigator.location !== location) return;
   if (status === VERIFIED) return void AppRouteFacade.pushLiveHome(screen);
   const hint = status === null ? undefined : hints[status];
   if (hint) MvFeedback.toast(screen, hint());
