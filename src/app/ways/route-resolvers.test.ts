@@ -108,3 +108,9 @@ it.each([
   expect((await follow(link, more)).status).toBe('success');
   expect([opened, stack.location.text]).toEqual([[link], '/message']);
 });
+
+it.each(['mv://live/9', 'https://a.example/'])('%s opens once for two impatient taps', async (link) => {
+  const { stack, follow } = openApp('/message');
+  await Promise.all([follow(link), follow(link)]);
+  expect(stack.pages).toHaveLength(2);
+});

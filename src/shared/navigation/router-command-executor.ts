@@ -27,12 +27,12 @@ export class RouterCommandExecutor {
         const location = locationOf(command.routeInfo);
         const destination = { location, extra: command.extra };
         if (command.replace) this.router.openLink(destination);
-        else void this.router.push(destination);
+        else void this.router.screen.push(destination);
         return { status: 'success', resolvedRoute: location };
       }
       case 'web':
         if (command.mode === 'externalBrowser') break;
-        void this.router.push(WebViewRoute.to({ url: command.url }, command.extra));
+        void this.router.screen.push(WebViewRoute.to({ url: command.url }, command.extra));
         return { status: 'success', resolvedRoute: WebViewRoute.pattern };
       case 'unknown':
         return { status: 'unsupported', error: new Error(command.reason) };
