@@ -394,3 +394,10 @@ it('keeps tabs as they were left, and builds them on the first visit', () => {
   expect(stack.view.top).not.toBe(homePage);
   expect(stack.view.top?.location?.path).toBe('/');
 });
+
+it('builds no tab beneath a page that stands alone, while the main shell still goes', async () => {
+  const stack = home();
+  stack.go('/login');
+  stack.resetTab(0);
+  expect([stack.pop(), shape(stack)]).toEqual([false, '/login']);
+});

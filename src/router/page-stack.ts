@@ -254,6 +254,7 @@ export class PageStack {
 
   /** Builds the page of a tab anew, and drops what was open over it. */
   resetTab(tab: Tab): void {
+    if (!this.shell) return;
     const old = this.entries.filter((entry) => entry.tab === tab);
     this.take(old);
     if (old.length > 0) this.openTab(tab);
