@@ -25,6 +25,8 @@ test.each([
   'javascript:alert(1)',
   'JavaScript:alert(1)',
   '\u0001java\nscript:alert(1)',
+  'intent://x#Intent;component=example.morvane/.Settings;end',
+  'android-app://example.morvane/x',
   'data:text/html,x',
   'file:///etc/hosts',
   'blob:https://morvane.example/1',

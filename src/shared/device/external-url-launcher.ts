@@ -2,8 +2,11 @@ import { provide } from '@/core/state/provider';
 import { appUpdateChannel } from '@/host/channels/app-update';
 import { type HostBridge, hostBridgeProvider } from '@/host/host-bridge';
 
-/** Addresses that would run something, or show what is on the device. They may come from a message or a web page. */
-const UNSAFE = /^(?:javascript|data|file|blob|content):/i;
+/**
+ * Addresses that would run something, start any part of any application, or show what is on the device. They may come
+ * from a message or a web page.
+ */
+const UNSAFE = /^(?:javascript|intent|android-app|data|file|blob|content):/i;
 
 /** Opens in other applications what the app itself doesn't show. What the host reports reaches the caller. */
 export class ExternalUrlLauncher {
