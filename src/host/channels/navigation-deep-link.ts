@@ -5,7 +5,8 @@ import { orNull, text } from '../shapes';
  * Links that open the application from outside: those with its own scheme, and https links on the hosts of its shared
  * pages, which the host has verified.
  *
- * - `getInitialLink` answers the link that started the application, null when it was started without one.
+ * - `getInitialLink` answers the link that started the application, or a newer one that came before this call; null when
+ *   there is none, and for a page that is loaded anew: the first has followed it already.
  * - `onLink` tells each later one.
  */
 export const navigationDeepLinkChannel = channel(
