@@ -3,9 +3,11 @@ import { testClock } from '@/core/async/test-clock';
 import { appLifecycleProvider } from '@/core/lifecycle/app-lifecycle';
 import { AsyncValue } from '@/core/state/async-value';
 import { override } from '@/core/state/container';
+import { currentVisitProvider } from '@/features/live/room/visit/current-visit';
 import { openTestStack } from '@/shared/navigation/open-test-stack';
 import { appUpdateControllerProvider } from '@/shared/ports/app-update';
 import type { AppUpdateState } from '@/shared/start-up/app-update-state';
+import { startupInitializationProvider } from '@/shared/start-up/startup-initialization';
 import { start } from './app-update';
 
 const clock = testClock();
@@ -51,4 +53,22 @@ it('looks once after the splash, offers each version once, and leads to its page
   publish('3.0');
   await clock.pass(0);
   expect(dialogs()).toHaveLength(0);
+});
+
+it('no room plays on over an update that must be installed', () => {
+  let publish: (status: AppUpdateState['status']) => void = () => {};
+  const { stack } = openTestStack('/mall', [
+    override(appUpdateControllerProvider, (ref) => {
+      publish = (status) => ref.set(AsyncValue.data({ status, info: { updateType: 2 } } as AppUpdateState));
+      return AsyncValue.loading();
+    }),
+    override(startupInitializationProvider, () => ({ checkUpdateAfterSplash: async () => {} }) as never),
+  ]);
+  const { container } = stack;
+  start(stack);
+  container.handle(currentVisitProvider).begin('audience', '7');
+  publish('upToDate');
+  expect(container.read(currentVisitProvider)?.roomId).toBe('7');
+  publish('forceUpdate');
+  expect(container.read(currentVisitProvider)).toBeNull();
 });

@@ -1,14 +1,19 @@
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import type { AppUpdateInfo } from '@/core/network/api/app-update/app-update-info';
+import { currentVisitProvider } from '@/features/live/room/visit/current-visit';
 import type { PageStack } from '@/router/page-stack';
 import { appUpdateControllerProvider } from '@/shared/ports/app-update';
 import { AppUpdateRoute } from '@/shared/routes/app-update-routes';
 import { startupInitializationProvider } from '@/shared/start-up/startup-initialization';
 import { MvModal } from '@/uikit/feedback/modal/mv-modal';
 import { onReturn } from '../start/run-services';
+import { isGated } from '../ways/redirects';
 
-/** Looks for an update once the splash has been left and at each return, and offers it. */
+/**
+ * Looks for an update once the splash has been left and at each return, and offers it. One that must be installed has its
+ * own way (`redirects.ts`); here it only ends what runs beside the pages.
+ */
 export function start(stack: PageStack): void {
   const { container, screen } = stack;
   const checks = () => container.handle(appUpdateControllerProvider);
@@ -48,4 +53,9 @@ export function start(stack: PageStack): void {
     (update) => void offer(update),
     { immediate: true },
   );
+  const closeTheRest = (isClosed: boolean) => {
+    // A room may play on without a page.
+    if (isClosed) container.handle(currentVisitProvider).end();
+  };
+  container.listen(appUpdateControllerProvider, isGated, closeTheRest, { immediate: true });
 }

@@ -16,8 +16,7 @@ export function start(stack: PageStack): void {
     if (!isOn) return;
     letBannersCome = container.handle(inAppNotificationBannerSuppressedProvider).hold();
     // A room may play on without a page.
-    const visit = container.read(currentVisitProvider);
-    if (visit) container.handle(currentVisitProvider).end(visit);
+    container.handle(currentVisitProvider).end();
   };
   container.listen(youthModeEnabledProvider, follow, { immediate: true });
 

@@ -11,7 +11,8 @@ import { AppUpdateRoute } from '@/shared/routes/app-update-routes';
 import { type AppUpdateState, requiresForceGate } from '@/shared/start-up/app-update-state';
 
 /** An update is out without which the app must not be used. */
-const isGated = ({ data }: AsyncValue<AppUpdateState>) => data !== undefined && requiresForceGate(data);
+export const isGated = ({ data }: AsyncValue<AppUpdateState>) =>
+  data !== undefined && requiresForceGate(data);
 
 /** Another location to open in place of this one; null when the way is free. */
 export function redirectEverywhere(container: Container, { path }: ParsedLocation): string | null {

@@ -21,8 +21,7 @@ export const roomPageProvider = provideController('roomPage', () => new RoomPage
 export function leaveRoom(container: Container): void {
   const page = container.read(roomPageProvider);
   if (page?.isShown) return leaveRoomPage(page);
-  const visit = container.read(currentVisitProvider);
-  if (visit) container.handle(currentVisitProvider).end(visit);
+  container.handle(currentVisitProvider).end();
 }
 
 /** Closes a room's page and all that lies over it, from wherever it was opened. The visit ends with it (`show-room.ts`). */

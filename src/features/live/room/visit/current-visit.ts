@@ -23,9 +23,9 @@ export class CurrentVisit extends Controller<Visit | null> {
     return visit;
   }
 
-  /** Ends this visit and no newer one: a leave may take its time. */
-  end(visit: Visit): void {
-    if (this.state === visit) this.become(null, new AbortController());
+  /** Ends this visit and no newer one: a leave may take its time. Without one, whichever there is. */
+  end(visit = this.state): void {
+    if (visit && this.state === visit) this.become(null, new AbortController());
   }
 
   private become(visit: Visit | null, life: AbortController): void {
