@@ -5,6 +5,7 @@ import { useContainer, useHandle } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
 import { hasCurrentUserProvider } from '@/shared/account/current-user';
+import { forOneUser } from '@/shared/account/for-one-user';
 import { MainActBar } from '@/shared/scaffold/main-act-bar';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
 import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
@@ -20,7 +21,9 @@ import styles from './mall-edit-address-page.module.css';
 import { PastedAddress } from './pasted-address';
 
 /** A new address, or one that there is. */
-export function MallEditAddressPage({ params: { addrId } }: Pick<PageProps<{ addrId?: string }>, 'params'>) {
+export const MallEditAddressPage = forOneUser(function MallEditAddressPage({
+  params: { addrId },
+}: Pick<PageProps<{ addrId?: string }>, 'params'>) {
   const screen = useScreen();
   const container = useContainer();
   const list = useHandle(addressListProvider);
@@ -121,7 +124,7 @@ export function MallEditAddressPage({ params: { addrId } }: Pick<PageProps<{ add
       }
     />
   );
-}
+});
 
 function fill(texts: AddressTexts, values: Partial<Record<keyof AddressTexts, string | undefined>>): void {
   for (const name of ['receiver', 'mobile', 'addr'] as const) {
