@@ -277,6 +277,20 @@ describe('how long things live', () => {
   );
 });
 
+it('builds anew what watches who is signed in: with nothing of who has left, and with what a guest has seen', async () => {
+  const user = provideController('user', () => new User(), { keep: 'app' });
+  const post = provideAsync('post', async (ref) => `as ${ref.watch(user)} sees it`);
+  const container = new Container({ account: user });
+  container.listen(post, () => {});
+  const seen: unknown[] = [];
+  for (const next of ['ben', null, 'anna']) {
+    await clock.pass(0);
+    container.handle(user).become(next);
+    seen.push(container.read(post).data);
+  }
+  expect(seen).toEqual([undefined, undefined, 'as null sees it']);
+});
+
 it('shows nothing of the last account, whoever asks and in whatever way', () => {
   const user = provideController('user', () => new User(), { keep: 'app' });
   const counter = provideController('counter', () => new Counter(), { keep: 'app' });

@@ -74,7 +74,7 @@ interface Entry {
   stale: boolean;
   /** The next look builds it again, whatever it depends on. */
   discarded: boolean;
-  /** A discarded entry of another account or visit hands no old value on. */
+  /** What another account or visit has left hands no old value on. */
   forgetful: boolean;
   readonly watchers: Set<Edge>;
   readonly holders: Set<Edge>;
@@ -511,7 +511,11 @@ export class Container {
 
   /** Ends what belongs to the last account or visit, before anybody hears of the new one. */
   private followOwners(): void {
-    if (this.hasMovedOn(this.account)) this.endOwned(['account', 'visit']);
+    const last = this.account?.id;
+    if (this.hasMovedOn(this.account)) {
+      if (last !== null) this.forgetLastUser();
+      this.endOwned(['account', 'visit']);
+    }
     if (this.hasMovedOn(this.visit)) this.endOwned(['visit']);
   }
 
@@ -521,6 +525,15 @@ export class Container {
     if (Object.is(owner.entry.value, owner.id)) return false;
     owner.id = owner.entry.value;
     return true;
+  }
+
+  /**
+   * Whoever watches who is signed in begins anew, and shows nothing of the last user until there is something newer. What
+   * a guest has seen stays.
+   */
+  private forgetLastUser(): void {
+    const { entry } = this.account as Owner;
+    for (const edge of entry.watchers) if (!isStillSeen(edge, entry.value)) edge.owner.forgetful = true;
   }
 
   private endOwned(kept: readonly ProviderOptions['keep'][]): void {

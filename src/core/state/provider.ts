@@ -23,7 +23,7 @@ export interface Ref<V = unknown> {
   readonly isCurrent: boolean;
   /** Aborted when this build has been replaced or dropped. */
   readonly signal: AbortSignal;
-  /** The value that an earlier build left. */
+  /** The value that an earlier build left; none from one that followed who is signed in, when that user has left. */
   readonly previous: V | undefined;
   /** The newest value; while the build runs there is none of its own yet. */
   readonly value: V;

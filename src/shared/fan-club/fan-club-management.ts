@@ -5,26 +5,32 @@ import { currentUserIdProvider } from '../account/current-user-id';
 import type { FanClubPlatformRankPeriod } from './fan-club-platform-rank-state';
 import { fanClubRepositoryProvider } from './fan-club-repository';
 
+const own = { of: 'account' } as const;
+
 const clubs = (ref: Ref) => ref.handle(fanClubRepositoryProvider);
 
 export const fanClubDashboardProvider = provideAsyncFamily(
   'fanClubDashboardProvider',
   (ref, anchorId: string) => clubs(ref).getDashboard({ anchorId }),
+  own,
 );
 
 export const fanClubManageDataTabProvider = provideAsyncFamily(
   'fanClubManageDataTabProvider',
   (ref, anchorId: string) => clubs(ref).getManageDataTab({ anchorId }),
+  own,
 );
 
 export const fanClubManageLevelTabProvider = provideAsyncFamily(
   'fanClubManageLevelTabProvider',
   (ref, anchorId: string) => clubs(ref).getManageLevelTab({ anchorId }),
+  own,
 );
 
 export const fanClubManageSettingsTabProvider = provideAsyncFamily(
   'fanClubManageSettingsTabProvider',
   (ref, anchorId: string) => clubs(ref).getManageSettingsTab({ anchorId }),
+  own,
 );
 
 /** What every club has to reach for its levels. */

@@ -1,5 +1,6 @@
 import { Log } from '@/core/log/log';
 import { provideAsyncFamily } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { dramaRepositoryProvider } from '../../data/drama-repository';
 import type { DramaDetail, DramaEpisode } from '../../domain/drama';
 
@@ -21,6 +22,8 @@ const orNull = (error: unknown): null => {
 export const dramaDetailPageControllerProvider = provideAsyncFamily(
   'dramaDetailPageControllerProvider',
   async (ref, dramaId: string): Promise<DramaDetailPageState> => {
+    // Who may watch which episode.
+    ref.watch(currentUserIdProvider);
     const repository = ref.handle(dramaRepositoryProvider);
     const loadingEpisodes = repository.getDramaEpisodes(dramaId, 'silent').catch(orNull);
     const detail = await repository.getDramaDetail(dramaId);

@@ -58,8 +58,10 @@ class FreeUsers extends PeopleList {
   }
 }
 
-export const candidatesProvider = provideController('freeEntryCandidates', () => new Candidates());
-export const freeUsersProvider = provideController('freeUsers', () => new FreeUsers());
+const own = { of: 'account' } as const;
+
+export const candidatesProvider = provideController('freeEntryCandidates', () => new Candidates(), own);
+export const freeUsersProvider = provideController('freeUsers', () => new FreeUsers(), own);
 
 /** Whom the anchor lets in without a ticket, and where those come from who could be. One change at a time. */
 export class FreeEntryUsers extends Controller<CandidateSource> {
@@ -217,4 +219,4 @@ export class FreeEntryUsers extends Controller<CandidateSource> {
 const skippedIn = ({ skipped }: LiveTicketFreeGrantBatchResDto): ReadonlySet<string> =>
   new Set(skipped.map(({ userId }) => userId.trim()).filter(Boolean));
 
-export const freeEntryUsersProvider = provideController('freeEntryUsers', () => new FreeEntryUsers());
+export const freeEntryUsersProvider = provideController('freeEntryUsers', () => new FreeEntryUsers(), own);

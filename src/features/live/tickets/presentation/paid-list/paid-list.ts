@@ -30,6 +30,7 @@ class Totals extends Controller<PaidListTotals | null> {
 export const paidListTotalsProvider = provideControllerFamily(
   'paidListTotals',
   (_asked: PaidListAsked) => new Totals(),
+  { of: 'account' },
 );
 
 /** Who has paid for the running broadcast. */
@@ -72,4 +73,5 @@ export class PaidList extends PeopleList {
 export const paidListProvider = provideControllerFamily(
   'paidList',
   (asked: PaidListAsked) => new PaidList(asked),
+  { of: 'account' },
 );

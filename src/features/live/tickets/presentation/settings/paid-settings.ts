@@ -271,4 +271,5 @@ export class PaidSettings extends Controller<PaidSettingsState> {
 export const paidSettingsProvider = provideControllerFamily(
   'paidSettings',
   (roomId: string) => new PaidSettings(roomId),
+  { of: 'account' },
 );
