@@ -1,5 +1,6 @@
-import { type ListPage, PagedList } from '@/core/state/paged-list';
+import { type ListPage, PagedList, type PagedListState } from '@/core/state/paged-list';
 import { provideControllerFamily } from '@/core/state/provider';
+import { currentStayProvider } from '@/shared/account/current-stay';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { CommunityFollowListItem } from '@/shared/community/follows/community-follow-list-item';
 import { communityFollowRepositoryProvider } from '@/shared/community/follows/community-follow-repository';
@@ -18,6 +19,12 @@ export class MineFollowListController extends PagedList<CommunityFollowListItem>
 
   constructor(private readonly key: MineFollowListKey) {
     super();
+  }
+
+  protected override build(): PagedListState<CommunityFollowListItem> {
+    // It says what each of them is to the viewer.
+    this.ref.watch(currentStayProvider);
+    return super.build();
   }
 
   protected override async readPage(pageNo: number): Promise<ListPage<CommunityFollowListItem>> {

@@ -3,7 +3,8 @@ import { type Deferred, deferred } from '@/core/async/deferred';
 import { testClock } from '@/core/async/test-clock';
 import { Log } from '@/core/log/log';
 import { Page } from '@/core/network/page';
-import { Container, override } from '@/core/state/container';
+import { override } from '@/core/state/container';
+import { anna, openTestAccount } from '@/shared/account/open-test-account';
 import type { GoodsRepository } from '../../../shop/domain/repositories';
 import { goodsRepositoryProvider } from '../../data/goods-repository';
 import { mallProductReviewsProvider, type ReviewFilter, reviewListProvider } from './product-reviews';
@@ -49,15 +50,16 @@ function openPage() {
       return like.promise;
     },
   };
-  const container = new Container({
-    overrides: [override(goodsRepositoryProvider, () => repository as GoodsRepository)],
-  });
+  const { container, signIn } = openTestAccount(null, [
+    override(goodsRepositoryProvider, () => repository as GoodsRepository),
+  ]);
   const choice = mallProductReviewsProvider(of);
   container.listen(choice, () => {});
   const list = (filter: ReviewFilter) => reviewListProvider({ ...of, filter });
   return {
     asked,
     likes,
+    signIn,
     select: (filter: ReviewFilter) => container.handle(choice).select(filter),
     /** What is chosen, and the reviews that are to be seen. */
     look() {
@@ -121,4 +123,13 @@ it('likes at once, only once at a time, and takes back what the service refuses'
   page.likes[1]?.reject(new Error('no'));
   await unliking;
   expect(page.first()).toMatchObject({ liked: true, likeCount: 9, likePending: false });
+});
+
+it('stays where it is for a guest who signs in, and is read anew for whoever follows a user', async () => {
+  const page = openPage();
+  await page.asked[0]?.answer('a');
+  page.signIn(anna);
+  expect([page.look(), page.asked.length]).toEqual([[-1, 'a'], 1]);
+  page.signIn(null);
+  expect([page.look(), page.asked.length]).toEqual([[-1], 2]);
 });

@@ -2,8 +2,9 @@
 import { withTimeOut } from '@/core/async/time-out';
 import { Log } from '@/core/log/log';
 import { AsyncValue } from '@/core/state/async-value';
-import { listPage, PagedList } from '@/core/state/paged-list';
+import { listPage, PagedList, type PagedListState } from '@/core/state/paged-list';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
+import { currentStayProvider } from '@/shared/account/current-stay';
 import type { ReviewsOf } from '../../../shop/domain/repositories';
 import type { MallProductReview, MallProductReviewStats } from '../../../shop/domain/review';
 import { goodsRepositoryProvider } from '../../data/goods-repository';
@@ -59,6 +60,12 @@ class ReviewList extends PagedList<ShownReview> {
     private readonly filter: ReviewFilter,
   ) {
     super();
+  }
+
+  protected override build(): PagedListState<ShownReview> {
+    // They say what the user likes.
+    this.ref.watch(currentStayProvider);
+    return super.build();
   }
 
   protected override async readPage(page: number) {
