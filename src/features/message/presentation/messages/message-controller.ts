@@ -31,7 +31,9 @@ export class MessageController {
   }
 
   markInteractionShortcutRead(shortcut: InteractionShortcut): Promise<number> {
-    return this.thenCount(() => this.repository.markInteractionShortcutRead(shortcut));
+    return this.thenCount(async () =>
+      this.ref.isCurrent ? this.repository.markInteractionShortcutRead(shortcut) : 0,
+    );
   }
 
   /** Answers how many notifications there were. */

@@ -54,8 +54,9 @@ export async function openCategory(
 }
 
 export async function openInteraction(screen: ScreenContext, type: InteractionShortcut): Promise<void> {
-  if (await isSignedIn(screen))
-    await openList(screen, 'INTERACTION', type, () => messagesOf(screen).markInteractionShortcutRead(type));
+  if (!(await isSignedIn(screen))) return;
+  const messages = messagesOf(screen);
+  await openList(screen, 'INTERACTION', type, () => messages.markInteractionShortcutRead(type));
 }
 
 /** The list still shows what was new, and so is read before anything is marked. What nobody could read stays new. */

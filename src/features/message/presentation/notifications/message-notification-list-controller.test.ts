@@ -206,6 +206,7 @@ it('marks nothing of whoever has signed in since the tap', async () => {
   await clock.pass(1000);
   signIn({ ...anna, id: 'ben' });
   void messages.markCategoryRead('INTERACTION');
+  void messages.markInteractionShortcutRead('LIKE');
   await clock.pass(5000);
   expect(unread()).toBe(3);
 });
