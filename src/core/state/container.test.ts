@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { FakeClock } from '../async/fake-clock';
+import { sleep } from '../async/sleep';
 import { AsyncValue } from './async-value';
 import { Container, override, ProviderBuildModifyError } from './container';
 import {
@@ -11,6 +12,7 @@ import {
   provideAsyncFamily,
   provideController,
   provideFamily,
+  type Ref,
 } from './provider';
 
 class Counter extends Controller<number> {
@@ -289,6 +291,31 @@ it('builds anew what watches who is signed in: with nothing of who has left, and
     seen.push(container.read(post).data);
   }
   expect(seen).toEqual([undefined, undefined, 'as null sees it']);
+});
+
+it('answers nobody who waits for what is a user’s own with the next one’s, and a guest who signs in with theirs', async () => {
+  const user = provideController('user', () => new User(), { keep: 'app' });
+  const name = async (ref: Ref) => {
+    const own = ref.container.read(user);
+    await sleep(100);
+    return own;
+  };
+  const container = new Container({ account: user });
+  const all = [
+    provideAsync('kept', name, { keep: 'account' }),
+    provideAsync('shown', name, { of: 'account' }),
+    provideAsync('followed', (ref) => {
+      ref.watch(user);
+      return name(ref);
+    }),
+  ];
+  const ask = () => Promise.all(all.map((provider) => container.future(provider).catch(({ kind }) => kind)));
+  const asAnna = ask();
+  container.handle(user).become(null);
+  const asGuest = ask();
+  container.handle(user).become('ben');
+  await clock.pass(200);
+  expect([await asAnna, await asGuest]).toEqual([Array(3).fill('cancelled'), Array(3).fill('ben')]);
 });
 
 it('shows nothing of the last account, whoever asks and in whatever way', () => {

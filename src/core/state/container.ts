@@ -13,6 +13,7 @@
  */
 import { type Cancel, clock } from '../async/clock';
 import { type Deferred, deferred } from '../async/deferred';
+import { NetworkException } from '../network/network-exception';
 import type { AsyncValue } from './async-value';
 import { type AnyProvider, isSameProvider, type Provider, type ProviderOptions, type Ref } from './provider';
 
@@ -165,7 +166,10 @@ export class Container {
     return this.future(provider);
   }
 
-  /** The data, or the error, of the newest build, however many are started before one ends. */
+  /**
+   * The data, or the error, of the newest build, however many are started before one ends. Whoever waits for what is a
+   * user's own hears of nobody else's: it fails as cancelled when that user leaves.
+   */
   future<T>(provider: Provider<AsyncValue<T>, unknown>): Promise<T> {
     const entry = this.look(provider);
     const value = entry.value as AsyncValue<T>;
@@ -533,13 +537,16 @@ export class Container {
    */
   private forgetLastUser(): void {
     const { entry } = this.account as Owner;
-    for (const edge of entry.watchers) if (!isStillSeen(edge, entry.value)) edge.owner.forgetful = true;
+    for (const edge of entry.watchers) {
+      if (isStillSeen(edge, entry.value)) continue;
+      edge.owner.forgetful = true;
+      sendAway(edge.owner);
+    }
+    for (const entry of this.everyEntry()) if (ownerOf(entry) === 'account') sendAway(entry);
   }
 
   private endOwned(kept: readonly ProviderOptions['keep'][]): void {
-    const owned = lastMadeFirst(this.everyEntry()).filter(({ provider: { options } }) =>
-      kept.includes(options.of ?? options.keep),
-    );
+    const owned = lastMadeFirst(this.everyEntry()).filter((entry) => kept.includes(ownerOf(entry)));
     for (const entry of owned) {
       this.endBuild(entry);
       entry.forgetful = true;
@@ -620,6 +627,12 @@ function lastMadeFirst(entries: Iterable<Entry>): Entry[] {
   return [...entries]
     .filter(({ build }) => build)
     .sort((a, b) => (b.build?.made ?? 0) - (a.build?.made ?? 0));
+}
+
+const ownerOf = ({ provider: { options } }: Entry) => options.of ?? options.keep;
+
+function sendAway(entry: Entry): void {
+  for (const waiter of entry.waiters.splice(0)) waiter.reject(NetworkException.cancelled());
 }
 
 /** Also what has just ended with its account or visit, and is built anew for those who need it. */

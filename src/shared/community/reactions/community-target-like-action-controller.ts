@@ -48,12 +48,10 @@ export class CommunityTargetLikeActionController extends Controller<boolean> {
     const { target, ref } = this;
     const { container } = ref;
     const provider = communityTargetSnapshotControllerProvider(target);
-    const userId = container.read(currentUserIdProvider);
     const before = await container.future(provider);
-    // Whoever has signed in meanwhile hasn't tapped.
-    if (!ref.isCurrent || container.read(currentUserIdProvider) !== userId) return;
-    if (onlyOn && before.liked) return;
+    if (!ref.isCurrent || (onlyOn && before.liked)) return;
     const snapshot = container.handle(provider);
+    const userId = container.read(currentUserIdProvider);
     snapshot.applyOptimisticLikeToggle();
     try {
       const result = await container
