@@ -6,8 +6,8 @@ import { mountInTest } from '@/uikit/mount-in-test';
 import { forOneUser } from './for-one-user';
 import { anna, openTestAccount } from './open-test-account';
 
-function Form() {
-  const [text, write] = useState('nothing');
+function Form({ extra = 'nothing' }: { readonly extra?: string }) {
+  const [text, write] = useState(extra);
   return (
     <button type="button" onClick={() => write('a secret')}>
       {text}
@@ -24,10 +24,11 @@ it.each([
     const { container, signIn } = openTestAccount(writer);
     mountInTest(
       <ContainerScope container={container}>
-        <Page />
+        <Page extra="an order" />
       </ContainerScope>,
     );
     const button = () => document.body.lastElementChild?.querySelector('button');
+    expect(button()?.textContent).toBe('an order');
     await act(async () => button()?.click());
     for (const user of [null, anna]) await act(async () => signIn(user));
     expect(button()?.textContent).toBe('a secret');

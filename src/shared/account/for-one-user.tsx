@@ -9,7 +9,8 @@ interface Options {
 
 /**
  * A page or a form that begins afresh when somebody else signs in over it: what one user has typed or photographed is
- * never shown to another, or sent for them. Whoever signs in again finds it as it was.
+ * never shown to another, or sent for them, and neither is what the page was given when it opened. Whoever signs in again
+ * finds it as it was.
  */
 export function forOneUser<Props extends object>(
   Form: ComponentType<Props>,
@@ -19,10 +20,12 @@ export function forOneUser<Props extends object>(
     const userId = useWatch(currentUserIdProvider);
     const owner = useRef(userId);
     const form = useRef(userId);
+    const isNextUser = useRef(false);
     if (userId !== null && userId !== owner.current) {
       if (!isForGuests || owner.current !== null) form.current = userId;
+      isNextUser.current ||= owner.current !== null;
       owner.current = userId;
     }
-    return <Form key={form.current} {...props} />;
+    return <Form key={form.current} {...props} {...(isNextUser.current && { extra: undefined })} />;
   };
 }

@@ -6,6 +6,7 @@ import { useWatch } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import type { ScreenContext } from '@/router/screen-context';
 import { useLossGuard, useScreen } from '@/router/use-screen';
+import { forOneUser } from '@/shared/account/for-one-user';
 import type { ChatEmojiItem } from '@/shared/chat/emoji/chat-emoji-catalog';
 import { MvChatEmojiPanel } from '@/shared/chat/emoji/mv-chat-emoji-panel';
 import { MvChatBottomContainerAdapter } from '@/shared/chat/input/mv-chat-bottom-container-adapter';
@@ -46,7 +47,9 @@ const TOO_LONG = /正文过长|内容过长|字数超/;
 const isBlank = ({ text }: TextEditingController) => text.trim() === '';
 
 /** A post around uploaded pictures. Closes with true when it is out. */
-export function CommunityPostComposePage({ extra }: PageProps<unknown, CommunityPostComposeExtra>) {
+export const CommunityPostComposePage = forOneUser(Compose, { isForGuests: true });
+
+function Compose({ extra }: PageProps<unknown, CommunityPostComposeExtra>) {
   const screen = useScreen();
   const [images, setImages] = useState(extra?.imageUrls ?? []);
   const [{ title, description, titleFocus, descriptionFocus, focus }] = useState(createFields);

@@ -4,6 +4,7 @@ import { pick } from '@/core/l10n/pick';
 import { useHandle } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useLossGuard, useScreen } from '@/router/use-screen';
+import { forOneUser } from '@/shared/account/for-one-user';
 import { MvChatEmojiButton } from '@/shared/chat/emoji/mv-chat-emoji-button';
 import { MvChatEmojiPanel } from '@/shared/chat/emoji/mv-chat-emoji-panel';
 import { MvChatBottomContainerAdapter } from '@/shared/chat/input/mv-chat-bottom-container-adapter';
@@ -35,7 +36,9 @@ import { ThoughtEditor } from './thought-editor';
 const TAP_GROUP = 'write-thought';
 
 /** A text that the service turns into picture cards. Closes with true when a post has come of it. */
-export function CommunityWriteThoughtPage() {
+export const CommunityWriteThoughtPage = forOneUser(WriteThought, { isForGuests: true });
+
+function WriteThought() {
   const screen = useScreen();
   const generation = useHandle(communityTextImageGenerationControllerProvider);
   useEffect(() => () => generation.detach(), [generation]);

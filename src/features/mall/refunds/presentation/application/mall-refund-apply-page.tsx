@@ -4,6 +4,7 @@ import { pick } from '@/core/l10n/pick';
 import { useContainer, useWatch } from '@/core/state/react-binding';
 import type { PageProps } from '@/router/page-route';
 import { useScreen } from '@/router/use-screen';
+import { forOneUser } from '@/shared/account/for-one-user';
 import { MallAfterSalesRoute } from '@/shared/routes/mall-routes';
 import { MainActBar } from '@/shared/scaffold/main-act-bar';
 import { MvAppScaffold } from '@/shared/scaffold/mv-app-scaffold';
@@ -39,7 +40,9 @@ import styles from '../form-fields.module.css';
 import { RefundGoods } from './refund-goods';
 
 /** Asks for the money of an order, or of one thing in it. */
-export function MallRefundApplyPage({ extra }: PageProps<object, MallRefundApplyRouteExtra>) {
+export const MallRefundApplyPage = forOneUser(function MallRefundApplyPage({
+  extra,
+}: PageProps<object, MallRefundApplyRouteExtra>) {
   return (
     <MvAppScaffold
       title={pick('申请退款', 'Request refund')}
@@ -48,7 +51,7 @@ export function MallRefundApplyPage({ extra }: PageProps<object, MallRefundApply
       body={extra && <Form opened={extra} />}
     />
   );
-}
+});
 
 function Form({ opened }: { opened: MallRefundApplyRouteExtra }) {
   const screen = useScreen();
