@@ -3,6 +3,7 @@ import { type Deferred, deferred } from '@/core/async/deferred';
 import { sleep } from '@/core/async/sleep';
 import { type FanClubApi, fanClubApiProvider } from '@/core/network/api/fan-club/fan-club-api';
 import { FanClubClubRankItemDto } from '@/core/network/api/fan-club/fan-club-dto';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Container, override } from '@/core/state/container';
 import { fanClubPlatformRankControllerProvider } from './fan-club-platform-rank-controller';
 
@@ -30,6 +31,7 @@ function open() {
       else question?.answer.reject(new Error('no answer'));
       await sleep(0);
     },
+    networkIsBack: () => container.handle(networkReachabilityRecoveryProvider).notifyTrustedRecovery(1),
     isQuiet: () => asked.length === 0,
     shown: () => {
       const { selectedPeriod, rankItemsByPeriod } = rank.state.data ?? {};
@@ -65,4 +67,16 @@ test('an answer for the other period turns no page, and a failure takes nothing 
   expect(shown()).toEqual(['daily', ['of the day']]);
   void rank.selectPeriod('monthly');
   expect(shown()).toEqual(['monthly', []]);
+});
+
+test('clubs that were missed without a connection are there with the next one', async () => {
+  const { answer, shown, networkIsBack, isQuiet } = open();
+  await answer(DAY, null);
+  expect(shown()).toEqual(['daily', []]);
+  networkIsBack();
+  await answer(DAY, 'of the day');
+  expect(shown()).toEqual(['daily', ['of the day']]);
+  networkIsBack();
+  await sleep(0);
+  expect(isQuiet()).toBe(true);
 });

@@ -1,3 +1,4 @@
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { AsyncValue } from '@/core/state/async-value';
 import { AsyncController, provideController } from '@/core/state/provider';
 import { FanClubClubRankItem } from '@/shared/fan-club/fan-club-club-rank-item';
@@ -13,6 +14,15 @@ import { fanClubRepositoryProvider } from '@/shared/fan-club/fan-club-repository
  */
 export class FanClubPlatformRankController extends AsyncController<FanClubPlatformRankState> {
   private wasEntered = false;
+
+  protected override build(): AsyncValue<FanClubPlatformRankState> {
+    // Without a connection no club seems to have a rank.
+    this.ref.listen(networkReachabilityRecoveryProvider, () => {
+      const { selectedPeriod, rankItemsByPeriod } = this.state.data ?? {};
+      if (selectedPeriod && rankItemsByPeriod?.[selectedPeriod]?.length === 0) void this.show(selectedPeriod);
+    });
+    return super.build();
+  }
 
   protected override async load(): Promise<FanClubPlatformRankState> {
     return { selectedPeriod: 'daily', rankItemsByPeriod: { daily: (await this.fetch('daily')) ?? [] } };
