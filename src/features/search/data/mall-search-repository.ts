@@ -29,7 +29,7 @@ export const mallSearchRepositoryProvider = provide(
           prods.searchProductPage({ ...asked(search, current), userId }),
         );
         const items = page.products.filter(({ status }) => status !== OFF_SALE);
-        return { items, hasMore: page.current < page.pages };
+        return { items, hasMore: current < page.pages };
       },
       getHotSearch: () => calls.make({ name: '热搜词' }, () => prods.getHotSearch()).catch(() => []),
     };

@@ -10,6 +10,7 @@ const REFRESH_MS = 20 * 60_000;
 /** The products of one category, or what sells best of all. Another user has other ones. */
 class HomeMallProductFeedController extends PagedList<HomeHotProduct> {
   protected override readonly failure = '首页商城商品流加载失败';
+  protected override keyOf = ({ id }: HomeHotProduct) => id;
   private userId: string | null = null;
 
   constructor(private readonly categoryId: string | null) {
@@ -32,16 +33,16 @@ class HomeMallProductFeedController extends PagedList<HomeHotProduct> {
             ...how,
           })
         : repository.watchHomeMallCategoryProducts({ categoryId, userId, ...how });
-    for await (const page of pages) yield feedPage(page);
+    for await (const page of pages) yield feedPage(page, 1);
   }
 
   protected override async readPage(current: number): Promise<ListPage<HomeHotProduct>> {
     const { categoryId, userId, repository } = this;
-    return feedPage(
+    const page =
       categoryId === null
         ? await repository.getHomeHotSalesProducts({ current, size: PRODUCTS_A_PAGE, userId })
-        : await repository.getHomeMallCategoryProducts({ categoryId, current }),
-    );
+        : await repository.getHomeMallCategoryProducts({ categoryId, current });
+    return feedPage(page, current);
   }
 
   private get repository() {
@@ -49,7 +50,8 @@ class HomeMallProductFeedController extends PagedList<HomeHotProduct> {
   }
 }
 
-const feedPage = ({ products, current, pages }: HomeHotSalesResult): ListPage<HomeHotProduct> => ({
+/** By the number that was asked for: not every answer says its own. */
+const feedPage = ({ products, pages }: HomeHotSalesResult, current: number): ListPage<HomeHotProduct> => ({
   items: products,
   hasMore: current < pages,
 });

@@ -9,6 +9,8 @@ import type { Found, SearchMatchedUser, SearchMixedResult } from '../../domain/f
 /** All that a keyword finds, page by page. Each keyword has a list of its own, so no answer comes to the wrong one. */
 class SearchPageController extends PagedList<Found> {
   protected override readonly failure = '融合搜索失败';
+  protected override keyOf = (found: Found) =>
+    `${found.kind} ${found.kind === 'user' ? found.userId : found.id}`;
 
   constructor(private readonly keyword: string) {
     super();
@@ -23,7 +25,7 @@ export const searchPageControllerProvider = provideControllerFamily(
   (keyword: string) => new SearchPageController(keyword),
 );
 
-/** Each once, since a further page may name somebody again. */
+/** Each once, also when a page names somebody twice. */
 export function usersIn(found: readonly Found[]): readonly SearchMatchedUser[] {
   const users = new Map<string, SearchMatchedUser>();
   for (const one of found) if (one.kind === 'user' && !users.has(one.userId)) users.set(one.userId, one);

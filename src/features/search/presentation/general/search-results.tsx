@@ -70,7 +70,7 @@ export function SearchResults({ keyword }: { readonly keyword: string }) {
               {results
                 .filter((_, at) => at % 2 === side)
                 .map((result, at) => (
-                  // biome-ignore lint/suspicious/noArrayIndexKey: A result may come again on a later page.
+                  // biome-ignore lint/suspicious/noArrayIndexKey: One page may name a result twice.
                   <SearchMixedResultCard key={`${result.id}-${at}`} result={result} />
                 ))}
             </div>

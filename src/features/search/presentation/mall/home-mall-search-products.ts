@@ -7,6 +7,7 @@ import type { MallSearch } from '../../domain/mall-search';
 /** What a search finds in the mall. Each question has a list of its own, so a late answer comes to nobody else. */
 class HomeMallSearchProducts extends PagedList<MallProductListItemDto> {
   protected override readonly failure = '商品搜索失败';
+  protected override keyOf = ({ prodId }: MallProductListItemDto) => prodId;
 
   constructor(private readonly search: MallSearch) {
     super();

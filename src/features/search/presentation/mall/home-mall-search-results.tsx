@@ -91,7 +91,7 @@ function Products({ search, isGrid }: ProductsProps) {
         <ProductWaterfall products={products} cardOf={cardOf} />
       ) : (
         products.map((product, at) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: A product may come again on a later page.
+          // biome-ignore lint/suspicious/noArrayIndexKey: One page may name a product twice.
           <SearchResultListTile key={`${product.prodId}-${at}`} product={product} />
         ))
       )}
