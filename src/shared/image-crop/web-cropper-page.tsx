@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
+import { Log } from '@/core/log/log';
 import { useScreen } from '@/router/use-screen';
 import { MvIconButton } from '@/uikit/common/button/mv-icon-button';
 import { useSystemBarStyle } from '@/uikit/foundation/system-bars';
@@ -30,7 +31,13 @@ export function WebCropperPage({ title, texts, cropper, crop, rotate }: WebCropp
   const screen = useScreen();
   useSystemBarStyle('lightContent');
 
-  const [isBusy, confirm] = useOneAtATime(async () => screen.close(await crop()));
+  const [isBusy, confirm] = useOneAtATime(async () => {
+    try {
+      screen.close(await crop());
+    } catch (error) {
+      Log.e('Crop failed', error);
+    }
+  });
 
   return (
     <div className={styles.page} data-mv-theme="light">
