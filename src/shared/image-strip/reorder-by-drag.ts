@@ -33,6 +33,8 @@ export function reorderByDrag(row: HTMLElement, move: (from: number, to: number)
   const listening = new AbortController();
   let lifted: Lifted | null = null;
   let cancelFrame: Cancel = () => {};
+  /** Ends the way of a tile that was let go. */
+  let settle = () => {};
 
   const tiles = () => [...row.querySelectorAll<HTMLElement>('[data-tile]')];
   const stepOf = ([first, second]: readonly HTMLElement[]) =>
@@ -70,12 +72,16 @@ export function reorderByDrag(row: HTMLElement, move: (from: number, to: number)
     const tile = all[from];
     tile?.removeAttribute('data-lifted');
     if (tile) tile.style.transform = `translateX(${(to - from) * stepOf(all)}px)`;
-    cancelFrame = clock.after(MvMotion.resolveDuration(mvMotion.normal), () => {
+    const cancelTimer = clock.after(MvMotion.resolveDuration(mvMotion.normal), () => settle());
+    cancelFrame = cancelTimer;
+    settle = () => {
+      settle = () => {};
+      cancelTimer();
       row.removeAttribute('data-sorting');
       for (const { style } of tiles()) style.transform = '';
       // In the same frame, or the tiles would be seen in their old places.
       if (from !== to) flushSync(() => move(from, to));
-    });
+    };
   };
 
   const stopPan = followPan(row, {
@@ -94,6 +100,8 @@ export function reorderByDrag(row: HTMLElement, move: (from: number, to: number)
       else scroll.fling(-x);
     },
   });
+  // Whatever is pressed next goes by the new order: what sends the pictures, and what takes one away.
+  addEventListener('pointerdown', () => settle(), { capture: true, signal: listening.signal });
   // A tile that was lifted and not carried anywhere.
   for (const name of ['pointerup', 'pointercancel'])
     addEventListener(name, () => drop(), { signal: listening.signal });
