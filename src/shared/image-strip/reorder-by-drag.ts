@@ -100,7 +100,7 @@ export function reorderByDrag(row: HTMLElement, move: (from: number, to: number)
       else scroll.fling(-x);
     },
   });
-  // Whatever is pressed next goes by the new order: what sends the pictures, and what takes one away.
+  // Whoever sends the pictures at once sends them in their new order.
   addEventListener('pointerdown', () => settle(), { capture: true, signal: listening.signal });
   // A tile that was lifted and not carried anywhere.
   for (const name of ['pointerup', 'pointercancel'])
