@@ -10,6 +10,7 @@ import {
   assetBalanceControllerProvider,
   balanceIn,
 } from './asset-balance-controller';
+import { hearChangedBalances } from './hear-changed-balances';
 import { diamondWallet, refreshOwnBalance } from './own-balance';
 
 const user = { ...anna, id: '1234567890123456789' };
@@ -116,6 +117,12 @@ it.each([
   const account = open();
   account.controller().applyServerSnapshots([first, second]);
   expect(account.amount()).toBe(amount);
+});
+
+it('hears what was booked elsewhere, whatever else is told with it', () => {
+  const { container, amount } = open();
+  hearChangedBalances(container, { balanceSnapshots: [null, balance(7)] });
+  expect(amount()).toBe(7);
 });
 
 it('believes what it has loaded, unless something was told meanwhile', async () => {

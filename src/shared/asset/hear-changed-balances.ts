@@ -1,11 +1,11 @@
 import { isJsonObject } from '@/core/json/json-object';
-import { each } from '@/core/json/record';
+import { many } from '@/core/json/record';
 import { AssetBalanceSnapshotDto } from '@/core/network/api/asset/asset-balance-snapshot-dto';
 import type { Container } from '@/core/state/container';
 import { assetBalanceControllerProvider } from './asset-balance-controller';
 
 /** What the service sends when something of the user's was booked, on whichever phone it was done. */
 export function hearChangedBalances(container: Container, param: unknown): void {
-  const told = isJsonObject(param) ? each(AssetBalanceSnapshotDto)(param.balanceSnapshots) : [];
+  const told = isJsonObject(param) ? many(AssetBalanceSnapshotDto)(param.balanceSnapshots) : [];
   container.handle(assetBalanceControllerProvider).applyServerSnapshots(told);
 }

@@ -1,5 +1,15 @@
 import { isJsonObject } from '../../../json/json-object';
-import { each, flag, int, intOr, type RecordOf, record, textOrNull, trimmed } from '../../../json/record';
+import {
+  each,
+  flag,
+  int,
+  intOr,
+  many,
+  type RecordOf,
+  record,
+  textOrNull,
+  trimmed,
+} from '../../../json/record';
 import { provide } from '../../../state/provider';
 import { AssetBalanceSnapshotDto } from '../asset/asset-balance-snapshot-dto';
 import type { MadeAgain } from '../call-number';
@@ -18,7 +28,7 @@ const SentGift = record({
   success: flag,
   transactionId: textOrNull,
   /** What the sender's accounts hold afterwards. */
-  balanceSnapshots: each(AssetBalanceSnapshotDto),
+  balanceSnapshots: many(AssetBalanceSnapshotDto),
 });
 export type GiftSendResponseDto = RecordOf<typeof SentGift>;
 

@@ -29,5 +29,7 @@ testReadings([
 
 it('A gift that was sent answers with what is left, or with a bare yes or no', () => {
   expect(GiftSendResponseDto.fromRaw(true)).toMatchObject({ success: true, balanceSnapshots: [] });
+  const given = GiftSendResponseDto.fromRaw({ success: true, balanceSnapshots: [null] });
+  expect(given, 'with a balance that is none').toMatchObject({ success: true, balanceSnapshots: [] });
   expect(GiftSendResponseDto.fromRaw('0')).toMatchObject({ success: false });
 });
