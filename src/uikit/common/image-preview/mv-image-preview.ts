@@ -50,8 +50,7 @@ export const MvImagePreview = {
   ): Promise<void> {
     if (images.length === 0 || isOpening) return;
     const index = Math.min(images.length - 1, Math.max(0, initialIndex));
-    const openPage = () => screen.navigator.pages.at(-1)?.key;
-    const page = openPage();
+    const { top } = screen.navigator.view;
     isOpening = true;
     const [{ GalleryViewer }, imageSize] = await Promise.all([
       loadViewer(),
@@ -59,8 +58,8 @@ export const MvImagePreview = {
     ]).finally(() => {
       isOpening = false;
     });
-    // Meanwhile the user may have gone on, or closed the sheet that the picture was on.
-    if (openPage() !== page || !screen.isShown) return;
+    // Meanwhile the user may have gone on, to a sheet too, or closed the one that the picture was on.
+    if (screen.navigator.view.top !== top || !screen.isShown) return;
 
     const systemUi = mvUIKitConfig()
       .hostAdapter.enterImagePreviewSystemUi()
