@@ -103,6 +103,16 @@ it('ends a long press that the browser takes over to scroll', async () => {
   expect(told).toEqual(['outer down']);
 });
 
+it('asks nothing for what has gone from under the finger', async () => {
+  show(nested(null));
+  point('pointerdown', 'outer');
+  element('outer').remove();
+  await clock.pass(1000);
+  expect(told).toEqual(['outer down']);
+  dispatchEvent(new PointerEvent('pointerup'));
+  await clock.pass(1000);
+});
+
 it('leaves a native control inside to itself', async () => {
   show(nested(<input id="field" />));
   await tap('field');

@@ -153,6 +153,8 @@ class Press {
 
   onLong(run: () => void, ms: number): void {
     this.cancelTimer = clock.after(ms, () => {
+      // A message taken back, a page that has closed: nobody asks for anything of them any more.
+      if (!this.owners.get('longPress')?.isConnected) return;
       this.spoil();
       this.wasLong = true;
       run();
