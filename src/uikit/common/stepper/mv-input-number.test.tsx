@@ -11,7 +11,7 @@ beforeEach(() => {
 });
 afterEach(() => document.body.replaceChildren());
 
-function Stepper({ accepts = true, initial = 2 }) {
+function Stepper({ accepts = true, initial = 2, disabled = false }) {
   const [value, setValue] = useState(initial);
   return (
     <MvInputNumber
@@ -19,6 +19,7 @@ function Stepper({ accepts = true, initial = 2 }) {
       min={1}
       max={5000}
       value={value}
+      disabled={disabled}
       onChanged={(next) => {
         told.push(next);
         if (accepts) setValue(next);
@@ -67,4 +68,12 @@ it('shows the value that holds when the caller refuses another', () => {
   type('7');
   act(() => field().blur());
   expect([told, field().value]).toEqual([[7], '2']);
+});
+
+it('takes nothing while it is disabled: what is typed then would be lost', () => {
+  mountInTest(<Stepper disabled />);
+  expect(field().readOnly).toBe(true);
+  type('7');
+  act(() => field().blur());
+  expect([told, field().value]).toEqual([[], '2']);
 });

@@ -22,7 +22,7 @@ export interface MvInputNumberProps {
   readonly dividerColor: string;
   readonly glyphSize: Length;
   readonly textStyle?: CSSProperties;
-  /** Disables the two buttons. */
+  /** Nothing can be changed, by the buttons or by typing. */
   readonly disabled?: boolean;
   readonly onFocusChanged?: ((hasFocus: boolean) => void) | undefined;
   /** What is counted. */
@@ -78,6 +78,7 @@ export function MvInputNumber({
         enterKeyHint="done"
         autoComplete="off"
         aria-label={semanticLabel}
+        readOnly={disabled}
         value={typed ?? value}
         onFocus={() => {
           setTyped(String(value));
@@ -96,7 +97,7 @@ export function MvInputNumber({
           setTyped(null);
           onFocusChanged?.(false);
           const wanted = typedQty(currentTarget.value, value, max);
-          if (wanted !== value) onChanged(wanted);
+          if (wanted !== value && !disabled) onChanged(wanted);
         }}
       />
       <StepButton
