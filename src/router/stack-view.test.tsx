@@ -111,6 +111,26 @@ it('a finger that stays while its screen goes taps nothing beneath when it lifts
   expect(hear).toHaveBeenCalledOnce();
 });
 
+it('a button that comes under a finger is tapped only by the next one', async () => {
+  await open();
+  const page = document.querySelector('p')?.parentElement;
+  const hear = vi.fn();
+  const button = document.createElement('button');
+  const label = button.appendChild(document.createElement('span'));
+  button.addEventListener('click', hear);
+  page?.append(button);
+  const press = (on: Element | null) =>
+    on?.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, isPrimary: true }));
+  const lift = () => button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
+  press(document.querySelector('p'));
+  lift();
+  expect(hear).not.toHaveBeenCalled();
+  press(label);
+  label.remove();
+  lift();
+  expect(hear).toHaveBeenCalledOnce();
+});
+
 const Frame = ({ children }: { children: ReactNode }) => <section>{children ?? 'own cover'}</section>;
 
 it('draws a page’s own frame from the first frame on, and the page in it when it is there', async () => {

@@ -87,17 +87,18 @@ export function depthOf({ entries }: Pick<PageStack['view'], 'entries'>, entry: 
  * Takes away the taps of an impatient finger: on a screen that is on its way out, and the second half of a double tap where
  * the first has only just brought something under the finger (a page on its way, a dialog that has opened, what lay beneath
  * one that has closed, what takes the place of a button that has gone or moved away). Also the end of a press that began on
- * another screen, which has gone from under the finger.
+ * something else: the browser taps what lies under the finger when it lifts, although that has only just moved there.
  */
 function ignoreStrayTaps(root: HTMLElement, { stack, layers }: Stage): () => void {
-  let pressed: Element | null = null;
+  let pressed: readonly EventTarget[] = [];
   let first: { click: MouseEvent; layer: Element | null; button: Element | null } | null = null;
   const layerOf = ({ target }: Event) => (target as Element).closest(`.${styles.layer}`);
   const press = (down: PointerEvent) => {
-    if (down.isPrimary) pressed = layerOf(down);
+    if (down.isPrimary) pressed = down.composedPath();
   };
   const isStray = (layer: Element, click: MouseEvent) => {
-    if (pressed && pressed !== layer) return true;
+    const tapped = (click.target as Element).closest(TAPPABLE);
+    if (tapped && pressed.length > 0 && !pressed.includes(tapped)) return true;
     const { entries } = stack.view;
     if (entries.some((entry) => entry.isLeaving && layers.get(entry) === layer)) return true;
     if (click.detail === 1) return false;
@@ -124,6 +125,9 @@ function ignoreStrayTaps(root: HTMLElement, { stack, layers }: Stage): () => voi
     document.removeEventListener('click', hear, true);
   };
 }
+
+/** Each layer is one too, around what is only looked at. */
+const TAPPABLE = 'a, button, [tabindex]';
 
 /** As far as a finger can tell. Some phones call two taps a double one that were further apart. */
 const isSamePlace = (a: MouseEvent, b: MouseEvent): boolean =>
