@@ -45,3 +45,13 @@ it.each([
   });
   expect(told).toEqual([{ value: to, name: 'quality' }]);
 });
+
+it('keeps none of two equal options that have gone', () => {
+  const group = (...labels: string[]) => (
+    <MvRadioGroup options={labels.map((label, value) => ({ value, label }))} value={0} />
+  );
+  const draw = mountInTest(group('AUTO', '720P', '720P', '1080P'));
+  draw(group('AUTO', '1080P', '720P', '720P'));
+  draw(group('AUTO', '480P'));
+  expect(document.body.textContent).toBe('AUTO480P');
+});

@@ -58,9 +58,10 @@ export function MvRadioGroup<T>({
         onKeyDown={chooseByKey}
       >
         {isSolid && <span ref={indicator} className={styles.indicator} hidden />}
-        {options.map((option) => (
+        {options.map((option, index) => (
           <MvRadio
-            key={option.label}
+            // biome-ignore lint/suspicious/noArrayIndexKey: Two may have one label, and one of them would stay for ever.
+            key={index}
             {...look}
             label={option.label}
             isSelected={option.value === value}

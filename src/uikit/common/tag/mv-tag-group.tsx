@@ -50,11 +50,12 @@ export function MvTagGroup<T>({
   return (
     <div className={styles.group}>
       <div className={styles[layout]} style={{ columnGap: spacing, rowGap: runSpacing, padding }}>
-        {items.map((item) => {
+        {items.map((item, index) => {
           const isSelected = item.value === selectedValue;
           const onTap = item.enabled ? () => onSelected(item.value) : undefined;
           return (
-            <Fragment key={item.label}>
+            // biome-ignore lint/suspicious/noArrayIndexKey: Two may have one label, and one of them would stay for ever.
+            <Fragment key={index}>
               {tagBuilder ? (
                 tagBuilder(item, isSelected, onTap)
               ) : (
