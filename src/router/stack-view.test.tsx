@@ -111,24 +111,22 @@ it('a finger that stays while its screen goes taps nothing beneath when it lifts
   expect(hear).toHaveBeenCalledOnce();
 });
 
-it('a button that comes under a finger is tapped only by the next one', async () => {
+it('a finger taps what it has pressed, whatever has moved under it since', async () => {
   await open();
-  const page = document.querySelector('p')?.parentElement;
-  const hear = vi.fn();
-  const button = document.createElement('button');
+  const text = document.querySelector('p') as HTMLElement;
+  const button = text.parentElement?.appendChild(document.createElement('button')) as HTMLElement;
   const label = button.appendChild(document.createElement('span'));
+  const hear = vi.fn();
   button.addEventListener('click', hear);
-  page?.append(button);
-  const press = (on: Element | null) =>
-    on?.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, isPrimary: true }));
-  const lift = () => button.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
-  press(document.querySelector('p'));
-  lift();
-  expect(hear).not.toHaveBeenCalled();
-  press(label);
-  label.remove();
-  lift();
-  expect(hear).toHaveBeenCalledOnce();
+  const taps = (from: Element, to: Element, pointerType = 'touch') => {
+    hear.mockClear();
+    from.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, isPrimary: true, pointerType }));
+    to.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
+    return hear.mock.calls.length;
+  };
+  expect([taps(label, button), taps(text, button), taps(label, text), taps(label, text, 'mouse')]).toEqual([
+    1, 0, 1, 0,
+  ]);
 });
 
 const Frame = ({ children }: { children: ReactNode }) => <section>{children ?? 'own cover'}</section>;

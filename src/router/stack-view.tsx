@@ -86,21 +86,31 @@ export function depthOf({ entries }: Pick<PageStack['view'], 'entries'>, entry: 
 /**
  * Takes away the taps of an impatient finger: on a screen that is on its way out, and the second half of a double tap where
  * the first has only just brought something under the finger (a page on its way, a dialog that has opened, what lay beneath
- * one that has closed, what takes the place of a button that has gone or moved away). Also the end of a press that began on
- * something else: the browser taps what lies under the finger when it lifts, although that has only just moved there.
+ * one that has closed, what takes the place of a button that has gone or moved away).
+ *
+ * The browser taps what lies under a finger when it lifts, although that may have only just moved there, as in a chat that
+ * goes on. What was pressed is meant, if it is still on the same screen.
  */
 function ignoreStrayTaps(root: HTMLElement, { stack, layers }: Stage): () => void {
   let pressed: readonly EventTarget[] = [];
+  /** What a finger means, wherever it is when that lifts. A mouse may be let go beside it. */
+  let meant: Element | null = null;
   let first: { click: MouseEvent; layer: Element | null; button: Element | null } | null = null;
-  const layerOf = ({ target }: Event) => (target as Element).closest(`.${styles.layer}`);
+  const layerOf = (element: Element) => element.closest(`.${styles.layer}`);
   const press = (down: PointerEvent) => {
-    if (down.isPrimary) pressed = down.composedPath();
+    if (!down.isPrimary) return;
+    pressed = down.composedPath();
+    meant = down.pointerType === 'touch' ? (down.target as Element).closest(TAPPABLE) : null;
   };
+  const isPressed = ({ target }: Event) => {
+    const tapped = (target as Element).closest(TAPPABLE);
+    return !tapped || pressed.length === 0 || pressed.includes(tapped);
+  };
+  const isLeaving = (layer: Element) =>
+    stack.view.entries.some((entry) => entry.isLeaving && layers.get(entry) === layer);
   const isStray = (layer: Element, click: MouseEvent) => {
-    const tapped = (click.target as Element).closest(TAPPABLE);
-    if (tapped && pressed.length > 0 && !pressed.includes(tapped)) return true;
+    if (!isPressed(click) || isLeaving(layer)) return true;
     const { entries } = stack.view;
-    if (entries.some((entry) => entry.isLeaving && layers.get(entry) === layer)) return true;
     if (click.detail === 1) return false;
     if (layer !== first?.layer) return true;
     const missesButton = first.button && !first.button.contains(click.target as Node);
@@ -110,10 +120,16 @@ function ignoreStrayTaps(root: HTMLElement, { stack, layers }: Stage): () => voi
   const hear = (click: MouseEvent) => {
     // A key or the app itself: no finger.
     if (click.detail === 0) return;
-    const layer = layerOf(click);
-    if (layer && root.contains(layer) && isStray(layer, click)) {
-      click.stopPropagation();
-      click.preventDefault();
+    const layer = layerOf(click.target as Element);
+    if (layer && root.contains(layer)) {
+      const hasMoved =
+        meant?.isConnected && !meant.contains(click.target as Node) && layerOf(meant) === layer;
+      if (hasMoved || isStray(layer, click)) {
+        click.stopPropagation();
+        click.preventDefault();
+      }
+      if (hasMoved && click.detail === 1 && !isLeaving(layer))
+        meant?.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }));
     }
     if (click.detail > 1) return;
     first = { click, layer, button: (click.target as Element).closest('[role="button"], button') };
