@@ -42,6 +42,9 @@ it('plays a file once, however often it is drawn', async () => {
   draw('huashu.pag');
   await expect.poll(() => stop).toHaveBeenCalled();
   expect(playPag).toHaveBeenCalledTimes(2);
+  // The host may say of the first one late that it could not be played.
+  playPag.mock.calls[0]?.[2].onCancel();
+  expect(told).toEqual(['onEnd']);
 });
 
 it('tells where there is no player', async () => {

@@ -20,8 +20,12 @@ export interface PagPlayerEvents {
 export function playPag(view: HTMLElement, file: PagFile, events: PagPlayerEvents): () => void {
   let isStopped = false;
   let stop = () => {};
+  const unlessStopped = (tell: () => void) => () => {
+    if (!isStopped) tell();
+  };
+  const heard = { onEnd: unlessStopped(events.onEnd), onCancel: unlessStopped(events.onCancel) };
   void mvUIKitConfig()
-    .hostAdapter.playPag(view, file, events)
+    .hostAdapter.playPag(view, file, heard)
     .then((stopOnHost) => {
       if (isStopped) stopOnHost?.();
       else if (stopOnHost) stop = stopOnHost;
