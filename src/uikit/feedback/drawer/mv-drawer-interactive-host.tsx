@@ -1,8 +1,9 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
 import { useScreen } from '@/router/use-screen';
+import { askToClose } from '@/uikit/core/overlay/ask-to-close';
 import { MvUikitTexts } from '@/uikit/foundation/i18n/mv-uikit-texts';
 import { Late } from '@/uikit/foundation/late';
-import { systemBars } from '@/uikit/foundation/system-bars';
+import { useSystemBarStyle } from '@/uikit/foundation/system-bars';
 import { mvStateLayers } from '@/uikit/foundation/theme/mv-theme';
 import { followPan } from '@/uikit/gestures/follow-pan';
 import { drawerSides, type MvDrawerPlacement, openingPart, opensAfterPanelDrag } from './drawer-geometry';
@@ -81,11 +82,6 @@ export function MvDrawerInteractiveHost(props: MvDrawerInteractiveHostProps) {
     if (!isShown) return;
     const stopDragging = followPan(panel.current as HTMLElement, {
       axis: drawerSides[placement].axis,
-      hold: () => {
-        const isCaught = controller.state === 'dragging';
-        if (isCaught) controller.beginDrag();
-        return isCaught;
-      },
       begin: (way) => {
         const isFree = controller.progress < 1 || openingPart(placement, way) < 0;
         if (isFree) controller.beginDrag();
@@ -102,13 +98,27 @@ export function MvDrawerInteractiveHost(props: MvDrawerInteractiveHostProps) {
       void controller.close();
       return false;
     });
-    const leaveBars = systemBars.ask('darkContent');
+    const press = (event: KeyboardEvent) => {
+      if (event.key === 'Escape' && !event.defaultPrevented && !event.isComposing) void askToClose(top);
+    };
+    document.addEventListener('keydown', press);
     return () => {
       stopDragging();
       stopGuarding();
-      leaveBars();
+      document.removeEventListener('keydown', press);
     };
   }, [isShown, controller, placement, screen]);
+
+  // A keyboard goes on in the panel, and afterwards where it was.
+  useEffect(() => {
+    const [before, opened] = [document.activeElement as HTMLElement, panel.current];
+    if (!isOpen || !opened || !pageBox.current?.contains(before)) return;
+    opened.focus({ preventScroll: true });
+    return () => {
+      const { activeElement: now, body } = document;
+      if (now === body || opened.contains(now)) before.focus({ preventScroll: true });
+    };
+  }, [isOpen]);
 
   return (
     <div ref={root} className={styles.host}>
@@ -122,6 +132,7 @@ export function MvDrawerInteractiveHost(props: MvDrawerInteractiveHostProps) {
       </div>
       {isShown && (
         <>
+          <ReadableSystemBars />
           <button
             ref={barrier}
             type="button"
@@ -152,4 +163,10 @@ export function MvDrawerInteractiveHost(props: MvDrawerInteractiveHostProps) {
       )}
     </div>
   );
+}
+
+/** The panel is light, whatever the page beneath asks for. It stands after that page: the newest wish holds. */
+function ReadableSystemBars() {
+  useSystemBarStyle('darkContent');
+  return null;
 }
