@@ -10,6 +10,8 @@ it.each([
   ['file:///c.png', 'file:///c.png'],
   ['//host/c.png', '//host/c.png'],
   ['100%.png', 'https://cdn/static/100%.png'],
+  // Somebody named it so; a browser finds it.
+  ['https://shop/50%off.png', 'https://shop/50%off.png'],
   ['  ', ''],
 ])('resolves %j against the base to %j', (path, url) => {
   configureMvUIKit({ imageBaseUrl: 'https://cdn/static/' });

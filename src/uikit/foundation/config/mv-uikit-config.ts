@@ -57,6 +57,5 @@ function resolveAgainstBase({ path, baseUrl, applyBaseUrl }: MvImageResolveReque
 }
 
 function isAbsolute(address: string): boolean {
-  const isMalformed = /%(?![\da-f]{2})/i.test(address);
-  return !isMalformed && /^([a-z][a-z\d+.-]*:|\/\/)/i.test(address);
+  return /^([a-z][a-z\d+.-]*:|\/\/)/i.test(address);
 }
