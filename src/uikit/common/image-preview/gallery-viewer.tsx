@@ -14,6 +14,7 @@ import type { Size } from '@/uikit/flight/rect';
 import { useFlight } from '@/uikit/flight/use-flight';
 import { MvUikitTexts } from '@/uikit/foundation/i18n/mv-uikit-texts';
 import { screenMetrics } from '@/uikit/foundation/screen-metrics';
+import { useSystemBarStyle } from '@/uikit/foundation/system-bars';
 import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import styles from './gallery-viewer.module.css';
 import { galleryViewerHeroFlight } from './gallery-viewer-hero-flight';
@@ -35,6 +36,7 @@ export interface GalleryViewerProps {
 
 export function GalleryViewer({ images, heroTags, heroTransitions, ...initial }: GalleryViewerProps) {
   const screen = useScreen();
+  useSystemBarStyle('lightContent');
   const [session] = useState(
     () =>
       new GalleryViewerSession(
