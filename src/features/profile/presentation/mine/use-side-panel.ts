@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useContainer } from '@/core/state/react-binding';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { mineUserRightsProvider } from '@/shared/account/mine-user-rights';
 import { mainShellSidebarHostProvider } from '@/shared/shell/main-shell-sidebar-host';
 import { MvDrawerInteractiveController } from '@/uikit/feedback/drawer/mv-drawer-interactive-controller';
@@ -11,12 +12,16 @@ export function useSidePanel(): MvDrawerInteractiveController {
   const [panel] = useState(() => new MvDrawerInteractiveController());
   useEffect(() => {
     const host = container.handle(mainShellSidebarHostProvider);
-    host.register({
-      owner: panel,
-      Content: MineSidebarPanel,
-      refresh: () => void container.handle(mineUserRightsProvider).refresh(),
+    const refresh = () => void container.handle(mineUserRightsProvider).refresh();
+    host.register({ owner: panel, Content: MineSidebarPanel, refresh });
+    // Whoever signs in from the panel comes back to it, and it hasn't opened anew.
+    const stopListening = container.listen(currentUserIdProvider, () => {
+      if (panel.state !== 'closed') refresh();
     });
-    return () => host.unregister(panel);
+    return () => {
+      stopListening();
+      host.unregister(panel);
+    };
   }, [container, panel]);
   return panel;
 }
