@@ -59,3 +59,15 @@ it.each([
   answer(isSent);
   expect([await sending, draft.text]).toEqual([isDone, left]);
 });
+
+it('a text that was refused comes back after a long one that was written meanwhile', async () => {
+  const draft = new TextEditingController('hello');
+  const long = 'a'.repeat(50);
+  await sendDraft(draft, async () => {
+    draft.text = long;
+    return false;
+  });
+  expect(draft.text).toBe(long);
+  expect([await sendDraft(draft, async () => true), draft.text]).toEqual([false, 'hello']);
+  expect([await sendDraft(draft, async () => true), draft.text]).toEqual([true, '']);
+});

@@ -47,7 +47,8 @@ export function insertWhole(draft: TextEditingController, piece: string): boolea
 
 /**
  * Takes the text out at once, and puts it back when it can't be sent. What has been written meanwhile stays, and follows it
- * where there is room for both. Answers whether nothing is left to write.
+ * where there is room for both; otherwise the text comes back as soon as the field is empty. Answers whether nothing is left
+ * to write.
  */
 export async function sendDraft(
   draft: TextEditingController,
@@ -63,5 +64,14 @@ export async function sendDraft(
   const both = `${text} ${next}`;
   if (next === '') draft.value = before;
   else if (LiveChatInputLength.truncate(both) === both) draft.text = both;
+  else putBackWhenEmpty(draft, before);
   return false;
+}
+
+function putBackWhenEmpty(draft: TextEditingController, unsent: TextEditingValue): void {
+  const stop = draft.listen(() => {
+    if (draft.text !== '' || draft.isComposing) return;
+    stop();
+    draft.value = unsent;
+  });
 }
