@@ -24,8 +24,18 @@ const inForce = {
   previewDurationSeconds: 60,
 };
 
+const sellMonthly = (setting: Partial<typeof inForce>, monthlyTicketConfigId: string) =>
+  Object.assign(setting, {
+    monthlyTicketConfigId,
+    monthlyTicketVersion: (setting.monthlyTicketVersion ?? 0) + 1,
+  });
+
 /** A room that sells a ticket for 30 and a month for 599, unless something else is said. */
-async function open({ setting = inForce as object, isLocked = false, failing = '' } = {}) {
+async function open({
+  setting = { ...inForce } as Partial<typeof inForce>,
+  isLocked = false,
+  failing = '',
+} = {}) {
   const sent: LiveRoomLivingSettingsRequestDto[] = [];
   const wire = { failing, refusal: null as Error | null };
   const answer = async <T>(name: string, value: T): Promise<T> => {
@@ -57,8 +67,12 @@ async function open({ setting = inForce as object, isLocked = false, failing = '
           ({
             getLiveTicketStartOptions: async () => ({ previewDurationOptions: [0, 30] }),
             updateLivingSettings: async (settings: LiveRoomLivingSettingsRequestDto) => {
+              const { monthlyTicketConfigId: monthly, expectedMonthlyTicketVersion: expected } = settings;
               if (wire.refusal) throw wire.refusal;
+              if (expected !== undefined && expected !== (setting.monthlyTicketVersion ?? 0))
+                throw new ApiException('月票设置已变更', '409');
               sent.push(settings);
+              if (monthly != null && monthly !== setting.monthlyTicketConfigId) sellMonthly(setting, monthly);
             },
           }) as never,
       ),
@@ -97,6 +111,7 @@ it('sends what is in force when only the free seconds change', async () => {
       ticketEnabled: true,
       ticketPriceTierId: '2',
       monthlyTicketConfigId: '12',
+      expectedMonthlyTicketVersion: 4,
       previewDurationSeconds: 30,
     },
   ]);
@@ -117,10 +132,8 @@ it('takes the monthly ticket back with the ticket, but only the one that the anc
 });
 
 it('doesn’t bring the monthly ticket back with the next price, once it has been taken back', async () => {
-  const setting = { ...inForce };
-  const { settings, sent } = await open({ setting });
+  const { settings, sent } = await open();
   settings.turnPaid(false);
-  setting.monthlyTicketVersion = 5;
   await settings.submitTicket();
   await expect.poll(() => settings.state.monthlyVersion).toBe(5);
   settings.turnPaid(true);
@@ -154,6 +167,18 @@ it('can try again after an answer that got lost, though the service had done it'
   wire.refusal = null;
   expect(await settings.cancelMonthly()).toBeNull();
   expect(sent).toMatchObject([{ monthlyTicketConfigId: '', expectedMonthlyTicketVersion: 5 }]);
+});
+
+it('doesn’t undo what another phone has changed, and then can go on from it', async () => {
+  const setting = { ...inForce };
+  const { settings, sent } = await open({ setting });
+  sellMonthly(setting, '11');
+  settings.choosePreview(30);
+  expect([await settings.submitTicket(), sent]).toEqual(['月票设置已变更', []]);
+  const seen = { monthly: { configId: '11', amount: 299 }, monthlyAt: 0 };
+  await expect.poll(() => settings.state).toMatchObject(seen);
+  expect(await settings.submitTicket()).toBeNull();
+  expect(sent).toMatchObject([{ monthlyTicketConfigId: '11', previewDurationSeconds: 30 }]);
 });
 
 it('asks for no ticket in a room with a password', async () => {

@@ -1,8 +1,9 @@
+import { Generations } from '@/core/async/generations';
 import { SingleFlight } from '@/core/async/single-flight';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
 import type { LiveRoomLivingSettingsRequestDto } from '@/core/network/api/live/live-api';
-import type { LiveTicketConfigDto } from '@/core/network/api/live/live-ticket-dto';
+import type { LiveTicketConfigDto, LiveTicketRoomSettingDto } from '@/core/network/api/live/live-ticket-dto';
 import { ApiException } from '@/core/network/api-exception';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { liveRepositoryProvider } from '../../../room/data/live-repository';
@@ -63,6 +64,18 @@ const atStart: PaidSettingsState = {
   isChoosingMonthly: false,
 };
 
+function monthlyOf(
+  setting: LiveTicketRoomSettingDto | null,
+  offers: readonly LiveTicketConfigDto[],
+): Pick<PaidSettingsState, 'monthly' | 'monthlyVersion'> {
+  const configId = setting?.monthlyTicketConfigId.trim();
+  const inForce = offers.find(({ id }) => id.trim() === configId);
+  return {
+    monthly: configId ? { configId, amount: inForce ? amountOf(inForce) : null } : null,
+    monthlyVersion: setting?.monthlyTicketVersion ?? 0,
+  };
+}
+
 /** What a command came to: null when all is well, else the words for the anchor. */
 type Trouble = string | null;
 
@@ -81,6 +94,7 @@ const words = {
 /** What the anchor of a running broadcast asks of the viewers. Changes stay here until they are submitted, all at once. */
 export class PaidSettings extends Controller<PaidSettingsState> {
   private readonly readings = new SingleFlight();
+  private readonly monthlyReadings = new Generations();
   private previewChoices: readonly number[] = [];
 
   constructor(private readonly roomId: string) {
@@ -109,9 +123,6 @@ export class PaidSettings extends Controller<PaidSettingsState> {
       const tiers = priceTiersOf(singles);
       const monthlyOffers = months.filter(isOnSale);
       Log.i(`[PaidSettings] 场票档 SINGLE=${singles.length} mapped=${tiers.length} MONTHLY=${months.length}`);
-      const configId = setting?.monthlyTicketConfigId.trim();
-      const monthlyAt = monthlyInForce(monthlyOffers, setting);
-      const inForce = monthlyOffers.find(({ id }) => id.trim() === configId);
       this.patch({
         reading: 'done',
         isLocked: lock.encryptEnabled,
@@ -120,9 +131,8 @@ export class PaidSettings extends Controller<PaidSettingsState> {
         tierId: tierInForce(tiers, setting),
         previewSeconds: setting?.previewDurationSeconds ?? 0,
         monthlyOffers,
-        monthlyAt,
-        monthly: configId ? { configId, amount: inForce ? amountOf(inForce) : null } : null,
-        monthlyVersion: setting?.monthlyTicketVersion ?? 0,
+        monthlyAt: monthlyInForce(monthlyOffers, setting),
+        ...monthlyOf(setting, monthlyOffers),
         isChoosingMonthly: false,
       });
     } catch (error) {
@@ -170,11 +180,17 @@ export class PaidSettings extends Controller<PaidSettingsState> {
     const { isPaid, tiers, tierId } = this.state;
     if (isPaid && tiers.length === 0) return words.noTiers();
     if (isPaid && !tierId) return words.noTier();
-    const trouble = await this.send({ monthlyTicketConfigId: this.state.monthly?.configId ?? null });
+    const { monthly, monthlyVersion } = this.state;
+    // Another phone may have changed it: then it isn't to be sold again unseen.
+    const trouble = await this.send(
+      monthly
+        ? { monthlyTicketConfigId: monthly.configId, expectedMonthlyTicketVersion: monthlyVersion }
+        : { monthlyTicketConfigId: null },
+    );
     if (trouble || isPaid) return trouble;
     // It went with the price. The anchor may stay, and ask for another one.
     this.patch({ monthly: null });
-    void this.readMonthlyVersion();
+    void this.readMonthly();
     return null;
   }
 
@@ -211,7 +227,7 @@ export class PaidSettings extends Controller<PaidSettingsState> {
     });
     if (trouble) return trouble;
     this.patch({ monthly, isChoosingMonthly: false });
-    await this.readMonthlyVersion();
+    await this.readMonthly();
     return null;
   }
 
@@ -235,10 +251,11 @@ export class PaidSettings extends Controller<PaidSettingsState> {
       });
       return null;
     } catch (error) {
+      // It may have been done all the same, or another phone has changed it: the next try would be refused as one that knows
+      // nothing of it.
+      void this.readMonthly();
       if (!(error instanceof ApiException)) {
         Log.e(`[PaidSettings] 提交直播中门票设置失败 roomId=${roomId}`, error);
-        // It may have been done all the same, and the next try would be refused as one that knows nothing of it.
-        void this.readMonthlyVersion();
         return words.failed();
       }
       const message = error.message.trim();
@@ -249,11 +266,18 @@ export class PaidSettings extends Controller<PaidSettingsState> {
     }
   }
 
-  private async readMonthlyVersion(): Promise<void> {
+  private async readMonthly(): Promise<void> {
     const { roomId } = this;
+    const reading = this.monthlyReadings.next();
     try {
       const setting = await this.tickets.getRoomSetting({ roomId });
-      if (setting) this.patch({ monthlyVersion: setting.monthlyTicketVersion });
+      if (!setting || !reading.isCurrent) return;
+      const { monthlyOffers, monthlyAt } = this.state;
+      this.patch({
+        ...monthlyOf(setting, monthlyOffers),
+        // What the anchor has tapped and not sent yet stays.
+        monthlyAt: isMonthlyChanged(this.state) ? monthlyAt : monthlyInForce(monthlyOffers, setting),
+      });
     } catch (error) {
       Log.e(`[PaidSettings] 刷新月票版本失败 roomId=${roomId}`, error);
     }
