@@ -1,27 +1,58 @@
 import { expect, test } from 'vitest';
 import { liveRecordRuntimeV2ApiProvider } from '@/core/network/api/live/live-record-runtime-v2-api';
 import { override } from '@/core/state/container';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
+import type { ImConnectionStatus } from '@/shared/im/im-connection-status';
 import { type ImService, imServiceProvider } from '@/shared/im/im-service';
-import { liveRecord, openTestRooms } from '../../room/state/open-test-room';
+import { liveRepositoryProvider } from '../../room/data/live-repository';
+import { liveRecord, openTestRooms, roomInfo } from '../../room/state/open-test-room';
+import { ownStandingProvider } from '../../room/state/own-standing';
 import { roomCatchUpProvider } from './room-catch-up';
 
-test('a viewer learns that the host went away before the room’s channel was joined', async () => {
+/** A viewer in the room, and what their line does. */
+function open(getRoomSnapshot: () => Promise<unknown>, repository = {}) {
+  let follow = (_: ImConnectionStatus, _code: null) => {};
   const im: Partial<ImService> = {
     addMessageListener: () => {},
     removeMessageListener: () => {},
     addCommandListener: () => {},
     removeCommandListener: () => {},
-    addConnectionStatusListener: () => {},
+    addConnectionStatusListener: (_, listener) => {
+      follow = listener;
+    },
     removeConnectionStatusListener: () => {},
   };
-  const away = { ...liveRecord, liveState: 'PREPARING', canWatch: false };
   const { container, inside } = openTestRooms([
     override(imServiceProvider, () => im as ImService),
-    override(liveRecordRuntimeV2ApiProvider, () => ({ getRoomSnapshot: async () => away }) as never),
+    override(currentUserIdProvider, () => 'ben'),
+    override(liveRecordRuntimeV2ApiProvider, () => ({ getRoomSnapshot }) as never),
+    override(liveRepositoryProvider, () => repository as never),
   ]);
   const room = inside();
   container.read(roomCatchUpProvider);
+  return { container, room, line: (status: ImConnectionStatus) => follow(status, null) };
+}
+
+test('a viewer learns that the host went away before the room’s channel was joined', async () => {
+  const away = { ...liveRecord, liveState: 'PREPARING', canWatch: false };
+  const { room } = open(async () => away);
   expect(room.state.stage).toBe('audienceWatching');
   room.change('channel bound', { boundChannelId: 'g7' });
   await expect.poll(() => room.state.stage).toBe('audienceAnchorAway');
+});
+
+test('a viewer who was made a moderator, or no longer is one, while the line was cut learns of it', async () => {
+  const users = [{ userId: 'ben', isSupervisor: 1 }];
+  const { container, line } = open(async () => liveRecord, {
+    getRoomOnlineUsers: async () => users,
+    invalidateRoomOnlineUsersCache: () => {},
+    getPunishStatus: async () => null,
+    getRoomInfo: async () => roomInfo,
+  });
+  for (const isSupervisor of [1, 0]) {
+    users[0] = { userId: 'ben', isSupervisor };
+    for (const status of ['connected', 'connecting', 'connected'] as const) line(status);
+    const own = () => container.read(ownStandingProvider).isSupervisor;
+    await expect.poll(own).toBe(isSupervisor === 1);
+  }
 });

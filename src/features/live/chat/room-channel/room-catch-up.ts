@@ -1,10 +1,13 @@
 import { provide } from '@/core/state/provider';
+import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { ImChannelType } from '@/shared/im/im-channel-type';
 import { imServiceProvider } from '@/shared/im/im-service';
 import { isAnchorSessionPreempted } from '@/shared/im/live-room/im-live-room-metrics-event';
 import { ImLiveRoomMetricsSync } from '@/shared/im/live-room/im-live-room-metrics-sync';
 import { ownBroadcastNewsSignal } from '../../room/signals/own-broadcast-news';
+import { onlineAudienceProvider } from '../../room/state/online-audience';
 import { ownMuteProvider } from '../../room/state/own-mute';
+import { ownStandingProvider } from '../../room/state/own-standing';
 import { recordRefreshProvider } from '../../room/state/record-refresh';
 import { roomProvider } from '../../room/state/room';
 import { roomMetricsProvider } from '../../room/state/room-metrics';
@@ -27,7 +30,16 @@ export const roomCatchUpProvider = provide(
     const news = ref.handle(ownBroadcastNewsSignal);
     const readAgain = () =>
       visit.role === 'anchor' ? news.post() : void record.refreshLiveRuntimeV2FromDirty();
-    const mute = visit.role === 'audience' ? ref.handle(ownMuteProvider) : null;
+    const mute = ref.handle(ownMuteProvider);
+    const standing = ref.handle(ownStandingProvider);
+    const audience = ref.handle(onlineAudienceProvider);
+    /** What the anchor may have decided about the viewer. */
+    const readOwnRights = async () => {
+      void mute.readAgain();
+      await audience.load({ force: true, silent: true });
+      const own = audience.find(ref.container.read(currentUserIdProvider));
+      if (own) standing.keepOrder(own.isSupervisor === 1);
+    };
     const im = ref.handle(imServiceProvider);
     im.addMessageListener(PREVIEW_LISTENER, ({ isFromService, channelType, payload }) => {
       const isPrivate = isFromService && channelType !== ImChannelType.group;
@@ -50,7 +62,7 @@ export const roomCatchUpProvider = provide(
       },
       onReconnect: () => {
         readAgain();
-        void mute?.readAgain();
+        if (visit.role === 'audience') void readOwnRights();
         void counts.readAgain();
       },
     });
