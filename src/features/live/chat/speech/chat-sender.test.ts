@@ -7,17 +7,19 @@ import { override } from '@/core/state/container';
 import type { ScreenContext } from '@/router/screen-context';
 import { anna } from '@/shared/account/open-test-account';
 import { authControllerProvider } from '@/shared/ports/auth';
+import type { VisitRole } from '../../room/domain/visit';
 import { liveRecord, openTestRooms } from '../../room/state/open-test-room';
 import { chatSenderProvider } from './chat-sender';
 import { type ChatSpeech, chatSpeechProvider, type LiveImSendOutcome } from './chat-speech';
 
 const clock = testClock();
 
-function open(user = anna, record = liveRecord) {
+function open(user = anna, record = liveRecord, role: VisitRole = 'audience') {
   const said: string[] = [];
   const answers: Deferred<LiveImSendOutcome>[] = [];
   const speech: Partial<ChatSpeech> = {
     outgoingRetryAfter: 800,
+    becomesReady: async () => true,
     sendLiveText(text) {
       said.push(text);
       const answer = deferred<LiveImSendOutcome>();
@@ -25,11 +27,12 @@ function open(user = anna, record = liveRecord) {
       return answer.promise;
     },
   };
-  const { container, inside } = openTestRooms([
+  const { container, enter, inside } = openTestRooms([
     override(authControllerProvider, () => AsyncValue.data(user) as never),
     override(chatSpeechProvider, () => speech as ChatSpeech),
   ]);
-  inside(record);
+  if (role === 'anchor') enter(role);
+  else inside(record);
   // Nobody looks at the toasts.
   const screen = { container, isShown: false } as ScreenContext;
   const sender = container.handle(chatSenderProvider);
@@ -72,4 +75,17 @@ test('tells of what has failed, and lets nobody talk who is muted, or where nobo
   void quiet.send('a');
   await clock.pass(0);
   expect(quiet.said).toEqual([]);
+});
+
+test.each([
+  ['an anchor’s words go out as soon as the chat is ready', 'anchor', ['hello', 'hello']],
+  ['a viewer is asked to wait for the chat', 'audience', ['hello']],
+] as const)('%s', async (_, role, expected) => {
+  const { send, said, answers } = open(anna, liveRecord, role);
+  const sending = send('hello');
+  await clock.pass(0);
+  answers[0]?.resolve('channelNotReady');
+  await clock.pass(0);
+  answers[1]?.resolve('success');
+  expect([await sending, said]).toEqual([role === 'anchor', expected]);
 });

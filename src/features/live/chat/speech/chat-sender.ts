@@ -65,9 +65,14 @@ export class ChatSender extends Controller<{ readonly isCoolingDown: boolean }> 
       return false;
     }
     const speech = container.handle(chatSpeechProvider);
-    const outcome = await speech.sendLiveText(text);
+    let outcome = await speech.sendLiveText(text);
+    if (outcome === 'channelNotReady' || outcome === 'imNotReady') {
+      container.handle(chatWantedSignal).post();
+      // Who has just gone live greets the room before its chat is there.
+      if (room.visit?.role === 'anchor' && (await speech.becomesReady()))
+        outcome = await speech.sendLiveText(text);
+    }
     if (outcome === 'rateLimited') this.coolDown(speech.outgoingRetryAfter ?? COOL_DOWN_MS);
-    if (outcome === 'channelNotReady' || outcome === 'imNotReady') container.handle(chatWantedSignal).post();
     if (outcome !== 'success') tell(screen, outcome);
     return outcome === 'success';
   }

@@ -27,8 +27,8 @@ export type LiveImSendOutcome =
   | 'refused'
   | 'failed';
 
-const NOTICE_TRIES = 8;
-const NOTICE_REST_MS = 400;
+const MOST_LOOKS = 8;
+const LOOK_AGAIN_MS = 400;
 
 /** What the user says in the room. */
 export class ChatSpeech {
@@ -82,14 +82,20 @@ export class ChatSpeech {
     if (!container.handle(liveRoomActivityProvider).project(line))
       container.handle(liveRoomChatProvider).appendOwn(line);
     const channel = container.handle(roomChannelProvider);
-    for (let tries = 0; tries < NOTICE_TRIES && this.ref.isCurrent; tries++) {
-      if (tries > 0) await sleep(NOTICE_REST_MS);
-      if (this.obstacle()) continue;
-      return channel
-        .send(SYSTEM_NOTICE_PREFIX + line.text, extra)
-        .catch((error) => Log.w('[LiveRoomImChat] sendSystemNotice 异常', error));
+    if (!(await this.becomesReady()))
+      return Log.w(`[LiveRoomImChat] 发送公屏系统提示失败 outcome=${this.obstacle()}`);
+    await channel
+      .send(SYSTEM_NOTICE_PREFIX + line.text, extra)
+      .catch((error) => Log.w('[LiveRoomImChat] sendSystemNotice 异常', error));
+  }
+
+  /** Whether something can be said here, now or in a moment. */
+  async becomesReady(): Promise<boolean> {
+    for (let looks = 1; this.obstacle(); looks++) {
+      if (looks === MOST_LOOKS || !this.ref.isCurrent) return false;
+      await sleep(LOOK_AGAIN_MS);
     }
-    Log.w(`[LiveRoomImChat] 发送公屏系统提示失败 outcome=${this.obstacle()}`);
+    return true;
   }
 
   private obstacle(): 'channelNotReady' | 'imNotReady' | null {
