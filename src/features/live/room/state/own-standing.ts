@@ -1,6 +1,8 @@
 import { Controller, provideController } from '@/core/state/provider';
+import { runtimeSyncedAnchorLevelProvider } from '@/shared/account/anchor-level';
 import { isSupervisor } from '../data/im-repository';
 import { LiveChatFanClubTagInfo } from '../domain/live-chat-fan-club-tag-info';
+import { roomProvider } from './room';
 import { roomLoginProvider } from './room-login';
 
 /** How the user appears among the people of this room: as they were let in, and as messages have told it since. */
@@ -37,6 +39,10 @@ export class OwnStandingController extends Controller<OwnStanding> {
           badgeUrl: login.badgeUrl?.trim() || null,
           isSupervisor: isSupervisor(login),
         }));
+        // The profile may be older.
+        const isAnchor = this.ref.container.read(roomProvider).visit?.role === 'anchor';
+        if (isAnchor)
+          this.ref.container.handle(runtimeSyncedAnchorLevelProvider).apply(login.anchorLevel ?? -1);
       },
       { immediate: true },
     );
