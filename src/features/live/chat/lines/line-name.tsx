@@ -20,12 +20,12 @@ interface LineNameProps {
 export function LineName({ line, className, children }: LineNameProps) {
   const container = useContainer();
   const screen = useScreen();
-  const { senderId: userId, senderName, isSelf, isStaff, isSupervisor, userLevel } = line;
+  const { senderId: userId, senderName, isSelf, isStaff, userLevel } = line;
   if (!userId || isStaff) return <span className={className}>{children}</span>;
   const nickName = senderName ?? '';
   const open = () => {
     const level = userLevel ?? 0;
-    container.handle(openUserCardSignal).post({ screen, userId, nickName, level, isSupervisor });
+    container.handle(openUserCardSignal).post({ screen, userId, nickName, level });
   };
   const speakTo = () => {
     const ownName = isSelf ? container.read(currentUserProfileProvider)?.nickName : null;

@@ -15,6 +15,7 @@ import { onlineAudienceProvider } from '../../room/state/online-audience';
 import { ownMuteProvider } from '../../room/state/own-mute';
 import { ownStandingProvider } from '../../room/state/own-standing';
 import { roomProvider } from '../../room/state/room';
+import { roomKeepersProvider } from '../../room/state/room-keepers';
 import { liveRoomChatProvider } from '../lines/live-room-chat-message-buffer';
 import { type LiveRoomSystemTip, liveRoomSystemTipProvider } from '../tips/live-room-system-tip-overlay';
 
@@ -55,7 +56,7 @@ function hearModerator(container: Container, decision: Decision): void {
   const { targetUserId } = decision;
   const isGranted = decision.type === 'live_moderator_add';
   const isAboutMe = isLiveModerationSelfTarget(targetUserId, container.read(currentUserIdProvider));
-  container.handle(onlineAudienceProvider).keepOrder(targetUserId, isGranted);
+  container.handle(roomKeepersProvider).note([{ userId: targetUserId, isSupervisor: isGranted ? 1 : 0 }]);
   if (!isAboutMe && publicNotice(decision)) tellAll(container, decision);
   else if (isGranted) show(container, { kind: 'supervisorGranted', name: nameOf(container, targetUserId) });
   if (!isAboutMe) return;

@@ -42,17 +42,16 @@ test('a viewer learns that the host went away before the room’s channel was jo
 });
 
 test('a viewer who was made a moderator, or no longer is one, while the line was cut learns of it', async () => {
-  const users = [{ userId: 'ben', isSupervisor: 1 }];
+  let keepers: { userId: string }[] = [];
   const { container, line } = open(async () => liveRecord, {
-    getRoomOnlineUsers: async () => users,
-    invalidateRoomOnlineUsersCache: () => {},
+    getRoomKeepers: async () => keepers,
     getPunishStatus: async () => null,
     getRoomInfo: async () => roomInfo,
   });
-  for (const isSupervisor of [1, 0]) {
-    users[0] = { userId: 'ben', isSupervisor };
+  for (const isKeeper of [true, false]) {
+    keepers = isKeeper ? [{ userId: 'ben' }] : [];
     for (const status of ['connected', 'connecting', 'connected'] as const) line(status);
     const own = () => container.read(ownStandingProvider).isSupervisor;
-    await expect.poll(own).toBe(isSupervisor === 1);
+    await expect.poll(own).toBe(isKeeper);
   }
 });

@@ -5,11 +5,11 @@ import { imServiceProvider } from '@/shared/im/im-service';
 import { isAnchorSessionPreempted } from '@/shared/im/live-room/im-live-room-metrics-event';
 import { ImLiveRoomMetricsSync } from '@/shared/im/live-room/im-live-room-metrics-sync';
 import { ownBroadcastNewsSignal } from '../../room/signals/own-broadcast-news';
-import { onlineAudienceProvider } from '../../room/state/online-audience';
 import { ownMuteProvider } from '../../room/state/own-mute';
 import { ownStandingProvider } from '../../room/state/own-standing';
 import { recordRefreshProvider } from '../../room/state/record-refresh';
 import { roomProvider } from '../../room/state/room';
+import { roomKeepersProvider } from '../../room/state/room-keepers';
 import { roomMetricsProvider } from '../../room/state/room-metrics';
 import { currentVisitProvider } from '../../room/visit/current-visit';
 import { isLiveTicketPreviewEndedNoticeText } from '../../tickets/domain/ticket-texts';
@@ -32,13 +32,12 @@ export const roomCatchUpProvider = provide(
       visit.role === 'anchor' ? news.post() : void record.refreshLiveRuntimeV2FromDirty();
     const mute = ref.handle(ownMuteProvider);
     const standing = ref.handle(ownStandingProvider);
-    const audience = ref.handle(onlineAudienceProvider);
+    const keepers = ref.handle(roomKeepersProvider);
     /** What the anchor may have decided about the viewer. */
     const readOwnRights = async () => {
       void mute.readAgain();
-      await audience.load({ force: true, silent: true });
-      const own = audience.find(ref.container.read(currentUserIdProvider));
-      if (own) standing.keepOrder(own.isSupervisor === 1);
+      if (await keepers.readAgain())
+        standing.keepOrder(keepers.has(ref.container.read(currentUserIdProvider)));
     };
     const im = ref.handle(imServiceProvider);
     im.addMessageListener(PREVIEW_LISTENER, ({ isFromService, channelType, payload }) => {

@@ -79,6 +79,7 @@ async function open({ history = [] as History, punished = {} } = {}) {
     override(liveRepositoryProvider, () => {
       const live: Partial<LiveRepository> = {
         getRoomOnlineUsers: async () => [],
+        getRoomKeepers: async () => [{ userId: '9' }] as never,
         getPunishStatus: async () => ({ activePunishList: [], ...punished }) as never,
       };
       return live as LiveRepository;
@@ -209,6 +210,19 @@ test('nobody is host, staff, moderator or the room itself because they say so', 
   expect(lines.map(({ text }) => text)).toEqual(['so am I', 'I am the host', '1关注了主播']);
   expect(lines.map(({ isAnchor }) => isAnchor)).toEqual([true, false, false]);
   expect(lines[1]).toMatchObject({ senderId: '1', isStaff: false, isSupervisor: false, anchorLevel: null });
+});
+
+test('a moderator is known as one who came after the viewers were listed, until they are dismissed', async () => {
+  const { container, say, settle } = await open();
+  await settle();
+  await say(text('u_9', 'be kind'));
+  await say(news('event', 'live_moderator_remove', { targetUserId: '9' }), text('u_9', 'goodbye'));
+  await clock.pass(1000);
+  const lines = container.read(liveRoomChatProvider).filter(({ senderId }) => senderId === '9');
+  expect(lines.map((line) => [line.text, line.isSupervisor])).toEqual([
+    ['goodbye', false],
+    ['be kind', true],
+  ]);
 });
 
 test('before a name stands an emoji, and no words that would hide who says them', async () => {

@@ -8,6 +8,7 @@ import { ImRoomChannelChat } from '@/shared/im/live-room/im-room-channel-chat';
 import type { ImRoomMessageExtra } from '@/shared/im/live-room/im-room-message-extra';
 import { onlineAudienceProvider } from '../../room/state/online-audience';
 import { type Room, roomProvider } from '../../room/state/room';
+import { roomKeepersProvider } from '../../room/state/room-keepers';
 import { liveRoomChatProvider } from '../lines/live-room-chat-message-buffer';
 import { LiveImIngressScheduler } from './live-im-ingress-scheduler';
 import { RoomTalk } from './room-talk';
@@ -54,7 +55,10 @@ export class RoomChannel {
     const isNews = isIn && this.room.state.boundChannelId !== channelId;
     // Until the next try brings it back, the chat keeps what has been said.
     this.room.change('channel bound', { boundChannelId: isIn ? channelId : null });
-    if (isNews) void this.container.handle(onlineAudienceProvider).load({ silent: true });
+    if (isNews) {
+      void this.container.handle(onlineAudienceProvider).load({ silent: true });
+      void this.container.handle(roomKeepersProvider).readAgain();
+    }
     if (isIn && !bound.hasJoined) void this.hearHistory(bound);
     bound.hasJoined ||= isIn;
     return isIn;

@@ -8,6 +8,7 @@ import { anchorIdOf } from '../../room/domain/room-facts';
 import { type OnlineAudience, onlineAudienceProvider } from '../../room/state/online-audience';
 import { ownStandingProvider } from '../../room/state/own-standing';
 import { type Room, roomProvider } from '../../room/state/room';
+import { type RoomKeepers, roomKeepersProvider } from '../../room/state/room-keepers';
 import { chatLineOf, type Speaker } from '../domain/chat-line-of';
 import type { ChatMessage } from '../domain/chat-message';
 import { namedNoticeOf } from '../domain/named-notices';
@@ -21,11 +22,13 @@ export class TextReader {
   private readonly ownId: string | null;
   private readonly room: Room;
   private readonly audience: OnlineAudience;
+  private readonly keepers: RoomKeepers;
 
   constructor(private readonly container: Container) {
     this.ownId = container.read(currentUserIdProvider);
     this.room = container.handle(roomProvider);
     this.audience = container.handle(onlineAudienceProvider);
+    this.keepers = container.handle(roomKeepersProvider);
   }
 
   isOwn = (message: ImRoomTextMessage): boolean => this.isOwnId(senderIdOf(message));
@@ -52,9 +55,7 @@ export class TextReader {
       userId,
       isSelf,
       isAnchor: userId !== null && userId === anchorIdOf(this.room.state),
-      isSupervisor: isSelf
-        ? this.container.read(ownStandingProvider).isSupervisor
-        : this.audience.find(userId)?.isSupervisor === 1,
+      isSupervisor: isSelf ? this.container.read(ownStandingProvider).isSupervisor : this.keepers.has(userId),
       isStaff: message.isFromService && isStaff(message.viewerMeta),
     };
   }

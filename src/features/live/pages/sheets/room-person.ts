@@ -9,7 +9,7 @@ import type { RoomState } from '../../room/domain/room-state';
 /** Somebody in a room, as far as its lists know them. */
 export type RoomPerson = Pick<
   LiveRoomOnlineUserVo,
-  'userId' | 'nickName' | 'pic' | 'gender' | 'level' | 'prettyNo' | 'isSupervisor'
+  'userId' | 'nickName' | 'pic' | 'gender' | 'level' | 'prettyNo'
 >;
 
 export const personOfMember = (member: LiveClubOnlineUserVo): RoomPerson => ({
@@ -31,7 +31,6 @@ export function personOfAnchor({ info }: RoomState): RoomPerson | null {
     gender: genderOfWord(anchor.sex),
     level: level ?? 0,
     prettyNo: '',
-    isSupervisor: 0,
   };
 }
 
@@ -42,5 +41,4 @@ export const personOfProfile = (profile: CurrentUserProfile): RoomPerson => ({
   gender: genderOfWord(profile.sex),
   level: profile.level ?? 0,
   prettyNo: profile.prettyNo ?? '',
-  isSupervisor: 0,
 });

@@ -86,6 +86,10 @@ function liveRepository(api: LiveApi, calls: ServiceCalls) {
     peekClubOnlineUsersCache: (roomId: string) => clubOnlineUsers.peek(roomId),
     invalidateClubOnlineUsersCache: (roomId: string) => clubOnlineUsers.invalidate(roomId),
 
+    /** The anchor's list of moderators, for whoever is in the room. */
+    getRoomKeepers: (ask: Parameters<LiveApi['getSupervisorList']>[0]) =>
+      calls.make({ name: '查询房管列表', quiet: 'always' }, () => api.getSupervisorList(ask)),
+
     /** All that stands against somebody. Null when it can't be read: nobody is shut out on a guess. */
     getPunishStatus: (ask: Parameters<LiveApi['getPunishStatus']>[0]) =>
       calls

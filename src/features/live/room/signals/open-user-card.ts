@@ -7,5 +7,4 @@ export const openUserCardSignal = roomSignal<{
   readonly userId: string;
   readonly nickName: string;
   readonly level: number;
-  readonly isSupervisor: boolean;
 }>('openUserCard');

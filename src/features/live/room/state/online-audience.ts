@@ -7,6 +7,7 @@ import { normalizeLiveModerationUserId } from '../domain/live-moderation';
 import { anchorIdOf } from '../domain/room-facts';
 import { onNextBroadcast } from './next-broadcast';
 import { roomProvider } from './room';
+import { roomKeepersProvider } from './room-keepers';
 
 export interface OnlineAudienceState {
   /** Without the anchor. */
@@ -32,17 +33,6 @@ export class OnlineAudience extends Controller<OnlineAudienceState> {
     return this.byId.get(normalizeLiveModerationUserId(userId)) ?? null;
   }
 
-  keepOrder(userId: string | null, isSupervisor: boolean): void {
-    const known = this.find(userId);
-    // Came after the list was read.
-    if (!known) return void this.load({ force: true, silent: true });
-    this.show(
-      this.state.users.map((user) =>
-        user === known ? { ...user, isSupervisor: isSupervisor ? 1 : 0 } : user,
-      ),
-    );
-  }
-
   /**
    * What is known already stays while it is read again. `force`: after a change that the answer has to know of; `silent`: the
    * user hasn't asked.
@@ -60,6 +50,7 @@ export class OnlineAudience extends Controller<OnlineAudienceState> {
     try {
       const all = await live.getRoomOnlineUsers(roomId, { forceRefresh: true, silent: silent || !isFirst });
       if (!reading.isCurrent) return;
+      this.ref.container.handle(roomKeepersProvider).note(all);
       this.show(all.filter(({ userId }) => userId.trim() !== anchorIdOf(room)));
     } catch (error) {
       hasFailed = true;

@@ -5,6 +5,8 @@ import { useScreen } from '@/router/use-screen';
 import { MvGenderBadge } from '@/shared/badges/mv-gender-badge';
 import { MvUserLevelBadge } from '@/shared/badges/mv-user-level-badge';
 import { w } from '@/uikit/foundation/design-units';
+import { roomKeepersProvider } from '../../../room/state/room-keepers';
+import { useInVisit } from '../../../room/visit/use-visit';
 import { PersonPicture } from '../person-picture';
 import type { RoomPerson } from '../room-person';
 import { showLiveOnlineAvatarSheet } from '../user-card/show-live-online-avatar-sheet';
@@ -13,7 +15,8 @@ import styles from './audience-list.module.css';
 /** Somebody in the room. Their picture leads to their card, which takes the sheet's place. */
 export function AudienceRow({ person, tag }: { readonly person: RoomPerson; readonly tag?: ReactNode }) {
   const sheet = useScreen();
-  const { userId, nickName, pic, gender, level, isSupervisor } = person;
+  const { userId, nickName, pic, gender, level } = person;
+  const isKeeper = useInVisit(roomKeepersProvider, (keepers) => keepers.has(userId));
   const open = async () => {
     Log.i(`[LiveOnlineAudienceSheet] 点击在线观众头像 userId=${userId} nickname=${nickName}`);
     const page = await sheet.closeAndGoOn();
@@ -29,7 +32,7 @@ export function AudienceRow({ person, tag }: { readonly person: RoomPerson; read
           <MvGenderBadge gender={gender} />
         </div>
         <div className={styles.line}>
-          {isSupervisor === 1 && <span className={styles.moderator}>{pick('管', 'Mod')}</span>}
+          {isKeeper && <span className={styles.moderator}>{pick('管', 'Mod')}</span>}
           <MvUserLevelBadge level={level} />
           {tag}
         </div>

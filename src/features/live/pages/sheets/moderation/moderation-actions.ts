@@ -1,6 +1,13 @@
 import { pick } from '@/core/l10n/pick';
 import type { LiveRepository } from '../../../room/data/live-repository';
 import type { OnlineAudience } from '../../../room/state/online-audience';
+import type { RoomKeepers } from '../../../room/state/room-keepers';
+
+/** What the room knows of its people. */
+interface Lists {
+  readonly audience: OnlineAudience;
+  readonly keepers: RoomKeepers;
+}
 
 /** One way to keep order in a room. */
 export interface ModerationAction {
@@ -9,11 +16,11 @@ export interface ModerationAction {
   /** For the log. */
   readonly failure: string;
   readonly run: (live: LiveRepository, about: { roomId: string; targetUserId: string }) => Promise<unknown>;
-  /** What the list of viewers has to know afterwards. */
-  readonly after: (audience: OnlineAudience, userId: string) => void;
+  /** What the room's lists have to know afterwards. */
+  readonly after: (lists: Lists, userId: string) => void;
 }
 
-const readAgain = (audience: OnlineAudience) => void audience.load({ force: true, silent: true });
+const readAgain = ({ audience }: Lists) => void audience.load({ force: true, silent: true });
 
 /** `isHost`: only the host chooses who keeps order. */
 export function moderationActions(isHost: boolean, isSupervisor: boolean): readonly ModerationAction[] {
@@ -48,7 +55,7 @@ const addSupervisor = (): ModerationAction => ({
   done: pick('已设为房管', 'Moderator added'),
   failure: '设为房管失败',
   run: (live, about) => live.addSupervisor(about),
-  after: (audience, userId) => audience.keepOrder(userId, true),
+  after: ({ keepers }, userId) => keepers.note([{ userId, isSupervisor: 1 }]),
 });
 
 const removeSupervisor = (): ModerationAction => ({
@@ -56,5 +63,5 @@ const removeSupervisor = (): ModerationAction => ({
   done: pick('已移除房管', 'Moderator removed'),
   failure: '移除房管失败',
   run: (live, about) => live.removeSupervisor(about),
-  after: (audience, userId) => audience.keepOrder(userId, false),
+  after: ({ keepers }, userId) => keepers.note([{ userId, isSupervisor: 0 }]),
 });

@@ -11,6 +11,7 @@ import { liveRepositoryProvider } from '../../../room/data/live-repository';
 import { onlineAudienceProvider } from '../../../room/state/online-audience';
 import { ownStandingProvider } from '../../../room/state/own-standing';
 import { roomProvider } from '../../../room/state/room';
+import { roomKeepersProvider } from '../../../room/state/room-keepers';
 import { useRoom } from '../../../room/state/use-room';
 import { useInVisit } from '../../../room/visit/use-visit';
 import type { RoomPerson } from '../room-person';
@@ -35,10 +36,7 @@ function ModerationActions({ card, person }: { readonly card: ScreenContext; rea
   const sheet = useScreen();
   const container = useContainer();
   const isHost = useRoom(({ visit }) => visit?.role === 'anchor');
-  const isSupervisor = useInVisit(onlineAudienceProvider, ({ users }) => {
-    const listed = users.find(({ userId }) => userId === person.userId);
-    return (listed ?? person).isSupervisor !== 0;
-  });
+  const isSupervisor = useInVisit(roomKeepersProvider, (keepers) => keepers.has(person.userId));
   const choose = (action: ModerationAction) => {
     if (!isHost && !container.read(ownStandingProvider).isSupervisor)
       return MvToast.show(card, pick('仅主播可进行该操作', 'Only the host can do this'));
@@ -73,12 +71,16 @@ async function moderate(
   { run, after, done, failure }: ModerationAction,
   about: { readonly roomId: string; readonly targetUserId: string },
 ): Promise<void> {
-  const live = card.container.handle(liveRepositoryProvider);
-  const audience = card.container.handle(onlineAudienceProvider);
+  const { container } = card;
+  const live = container.handle(liveRepositoryProvider);
+  const lists = {
+    audience: container.handle(onlineAudienceProvider),
+    keepers: container.handle(roomKeepersProvider),
+  };
   await sleep(CLOSING_MS);
   try {
     await run(live, about);
-    after(audience, about.targetUserId);
+    after(lists, about.targetUserId);
     if (card.isShown) MvToast.show(card, done, { type: 'success' });
   } catch (error) {
     Log.e(failure, error);

@@ -12,6 +12,7 @@ import { w } from '@/uikit/foundation/design-units';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { anchorIdOf } from '../../../room/domain/room-facts';
 import { ownStandingProvider } from '../../../room/state/own-standing';
+import { roomKeepersProvider } from '../../../room/state/room-keepers';
 import { useRoom } from '../../../room/state/use-room';
 import { useInVisit } from '../../../room/visit/use-visit';
 import { showLiveOnlineModerationActionsSheet } from '../moderation/show-live-online-moderation-actions-sheet';
@@ -81,10 +82,11 @@ export function LiveOnlineAvatar({ person }: { readonly person: RoomPerson }) {
 }
 
 /** The host may, and whoever keeps order for them, though not with their own kind. */
-function useMayModerate({ isSupervisor }: RoomPerson): boolean {
+function useMayModerate({ userId }: RoomPerson): boolean {
   const isHost = useRoom(({ visit }) => visit?.role === 'anchor');
   const keepsOrder = useInVisit(ownStandingProvider, (own) => own.isSupervisor);
-  return isHost || (keepsOrder && isSupervisor !== 1);
+  const isKeeper = useInVisit(roomKeepersProvider, (keepers) => keepers.has(userId));
+  return isHost || (keepsOrder && !isKeeper);
 }
 
 /** A home page says it in one of two ways. */

@@ -30,7 +30,7 @@ export const userCardOpenerProvider = provide(
   (ref) => {
     const { container } = ref;
     ref.onDispose(
-      hear(container, openUserCardSignal, ({ screen, userId, nickName, level, isSupervisor }) => {
+      hear(container, openUserCardSignal, ({ screen, userId, nickName, level }) => {
         const known = container.handle(onlineAudienceProvider).find(userId);
         const said: RoomPerson = {
           userId: normalizeLiveModerationUserId(userId),
@@ -39,7 +39,6 @@ export const userCardOpenerProvider = provide(
           gender: 0,
           level,
           prettyNo: '',
-          isSupervisor: isSupervisor ? 1 : 0,
         };
         if (screen.isShown) void showLiveOnlineAvatarSheet(screen, known ?? said);
       }),
