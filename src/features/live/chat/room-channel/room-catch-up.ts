@@ -33,9 +33,9 @@ export const roomCatchUpProvider = provide(
     const mute = ref.handle(ownMuteProvider);
     const standing = ref.handle(ownStandingProvider);
     const keepers = ref.handle(roomKeepersProvider);
-    /** What the anchor may have decided about the viewer. */
-    const readOwnRights = async () => {
-      void mute.readAgain();
+    /** Somebody may have been muted, made a moderator or dismissed. */
+    const readOrder = async () => {
+      if (visit.role === 'audience') void mute.readAgain();
       if (await keepers.readAgain())
         standing.keepOrder(keepers.has(ref.container.read(currentUserIdProvider)));
     };
@@ -61,7 +61,7 @@ export const roomCatchUpProvider = provide(
       },
       onReconnect: () => {
         readAgain();
-        if (visit.role === 'audience') void readOwnRights();
+        void readOrder();
         void counts.readAgain();
       },
     });
