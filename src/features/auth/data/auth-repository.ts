@@ -170,16 +170,17 @@ export class AuthRepositoryImpl implements AuthRepository {
   }
 
   /**
-   * Ends when the device has forgotten the account. The service is told first, whatever becomes of the device's own
-   * records; nobody waits for it, since it may not be there at all.
+   * Ends when the device has forgotten the account, and `asked`, who wanted to leave: a switch may have ended since. The
+   * service is told first, whatever becomes of the device's own records; nobody waits for it, since it may not be there at
+   * all.
    */
-  async logout(): Promise<void> {
+  async logout(asked?: string): Promise<void> {
     const number = this.session.takeNumber();
     const accessToken = await this.session.accessToken();
     if (accessToken)
       void this.api.logout({ accessToken }).catch((error) => Log.w('服务端登出通知失败', error));
     const user = await this.session.clear(number);
-    if (user) await noted(this.directory.remove(user.id));
+    await noted(this.directory.remove(user?.id, asked));
   }
 
   /**

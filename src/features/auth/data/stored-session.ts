@@ -109,10 +109,9 @@ export class StoredSession {
     });
   }
 
-  /** Answers whose session has ended. */
+  /** Signs out whoever is there by now, and answers who that was. */
   clear(number: number): Promise<User | null> {
     return this.changes.add(async () => {
-      if (number < this.heldBy) return null;
       const { user } = this;
       await this.write(nobody);
       this.heldBy = number;

@@ -136,13 +136,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     await this.during('logout', async () => {
       if (!(await this.isAnybodyHere())) return;
       // Whoever looks at the saved accounts afterwards finds this one gone.
-      try {
-        await this.repository.logout();
-        // Asked for during a switch, that has ended the next account's session, and not the one that was to end.
-        if (owner) await this.repository.removeSavedAccount(owner);
-      } finally {
-        this.changeTo(null);
-      }
+      await this.repository.logout(owner).finally(() => this.changeTo(null));
     }).catch((error) => Log.e('logout failed', error));
   }
 
