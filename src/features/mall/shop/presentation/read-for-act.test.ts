@@ -12,6 +12,7 @@ it.each<[string, Error, number]>([
   ['a service that can’t answer', new NetworkException('No', 503), 1],
   ['no refusal, which the repository tells', new ApiException('No'), 0],
   ['no session that has ended', new NetworkException('No', 401), 0],
+  ['nothing that the last user has pressed', NetworkException.cancelled(), 0],
 ])('whoever presses a button hears of %s', async (_, failure, times) => {
   const told = vi.spyOn(MvToast, 'show').mockReset();
   const order = provide<AsyncValue<string>>('order', () => AsyncValue.error(failure));

@@ -16,7 +16,8 @@ export async function readForAct<T>(
   try {
     return await screen.container.ask(provider);
   } catch (error) {
-    const isLost = error instanceof NetworkException && error.statusCode !== 401;
+    const isLost =
+      error instanceof NetworkException && error.statusCode !== 401 && error.kind !== 'cancelled';
     if (isLost && screen.isShown)
       MvToast.show(screen, pick('加载失败，请稍后重试', 'Failed to load. Please try again.'), {
         type: 'error',
