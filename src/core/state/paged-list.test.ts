@@ -212,3 +212,25 @@ it('leaves out nothing that has moved up to where something has gone, and that d
   }
   expect([shown(), asked]).toEqual(['ready bcde', [1, 2]]);
 });
+
+it('finds what has moved up past a whole page, or from the last one while that was on its way', async () => {
+  const { feed, tell, shown } = open();
+  const answer = async (items: string, current: number, pages: number) => {
+    nextPages.at(-1)?.resolve(page(items, current, pages));
+    await settle();
+  };
+  await tell(0, page('ab'), null);
+  void feed.loadMore();
+  await answer('cd', 2, 4);
+  feed.remove('a', 'b', 'c');
+  void feed.loadMore();
+  await answer('de', 1, 3);
+  feed.remove('d');
+  for (const [items, current] of [
+    ['g', 2],
+    ['ef', 1],
+    ['g', 2],
+  ] as const)
+    await answer(items, current, 2);
+  expect([shown(), asked]).toEqual(['ready efg', [2, 1, 2, 1, 2]]);
+});

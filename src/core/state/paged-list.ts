@@ -7,6 +7,8 @@ import { Controller } from './provider';
 export interface ListPage<T> {
   readonly items: readonly T[];
   readonly hasMore: boolean;
+  /** How many have left it since it was asked for. */
+  readonly left?: number;
 }
 
 interface NumberedPage<T> extends ListPage<T> {
@@ -63,8 +65,8 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
   private isReadingFirstPage = false;
   /** The list's end was reached while its first page was still being read. */
   private isMoreWanted = false;
-  /** Something has gone since this page was read, so that others have moved up into it. */
-  private shrunkPage = Number.POSITIVE_INFINITY;
+  /** How many pages all that is shown fills: when something goes, what follows moves up into them. */
+  private filled = 0;
   /** The keys of what has gone, of which the service may not know yet. */
   private readonly gone = new Set<string | null>();
   /** Whether the service couldn't be reached when the first page was last asked for. */
@@ -108,7 +110,6 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
     this.reading = reading;
     this.isReadingFirstPage = true;
     this.isMoreWanted = false;
-    this.shrunkPage = Number.POSITIVE_INFINITY;
     this.gone.clear();
     const keepsItems = !this.emptiesAtOnce && this.state.items.length > 0;
     this.patch({ status: this.state.status === 'ready' ? 'ready' : 'loading', isLoadingMore: false });
@@ -147,20 +148,25 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
 
   /** What fails is told by the repository; the next scroll tries again. */
   async loadMore(): Promise<void> {
-    const { status, hasMore, isLoadingMore, page } = this.state;
+    const { status, hasMore, isLoadingMore } = this.state;
     this.isMoreWanted = this.isReadingFirstPage;
     if (status !== 'ready' || !hasMore || isLoadingMore || this.isReadingFirstPage) return;
     const { reading } = this;
     const isWanted = () => reading.isCurrent && this.ref.isCurrent;
     this.patch({ isLoadingMore: true });
-    const wanted = Math.min(page + 1, this.shrunkPage);
-    this.shrunkPage = Number.POSITIVE_INFINITY;
     try {
-      const first = { ...(await this.readPage(wanted)), page: wanted };
-      const next = await this.readOn(first, this.state.items);
-      if (isWanted()) this.patch({ ...next, items: this.join(this.state.items, next.items) });
+      // Of a page into which something has moved up most is shown already: the next one comes with it.
+      for (let isPartlyShown = true; isPartlyShown && this.state.hasMore; ) {
+        const { filled } = this;
+        const page = Math.floor(filled) + 1;
+        const next = await this.readOn({ ...(await this.readPage(page)), page }, this.state.items);
+        if (!isWanted()) return;
+        // What goes meanwhile may have others move up past the page that was asked for.
+        if (this.filled < filled) continue;
+        this.show(next, this.join(this.state.items, next.items));
+        isPartlyShown = !Number.isInteger(filled);
+      }
     } catch (error) {
-      this.shrunkPage = Math.min(wanted, this.shrunkPage);
       Log.w(this.failure, error);
     } finally {
       if (isWanted()) this.patch({ isLoadingMore: false });
@@ -172,7 +178,7 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
     let page = read;
     const isEmpty = () => this.newAmong(page.items, shown).length === 0;
     for (let empty = 1; isEmpty() && page.hasMore && empty < MOST_EMPTY; empty++) {
-      const next = page.page + 1;
+      const next = page.left ? page.page : page.page + 1;
       page = { ...(await this.readPage(next)), page: next };
     }
     return page;
@@ -190,19 +196,21 @@ export abstract class PagedList<T> extends Controller<PagedListState<T>> {
 
   /** For what happens to single items while the list is shown. When the last of them goes, those that there still are come. */
   protected changeItems(change: (items: readonly T[]) => readonly T[]): void {
-    const { items: shown, page, hasMore } = this.state;
+    const { items: shown, hasMore } = this.state;
     const items = change(shown);
     const isCutShort = shown.length > 0 && items.length === 0 && hasMore;
     // Nothing that comes again may be shown twice.
     if (items.length < shown.length && shown.every((item) => this.keyOf(item))) {
-      this.shrunkPage = Math.min(page, this.shrunkPage);
+      this.filled *= items.length / shown.length;
       for (const item of this.newAmong(shown, items)) this.gone.add(this.keyOf(item));
     }
     this.patch({ items, ...(isCutShort && { status: 'loading' }) });
     if (isCutShort) void this.load(true);
   }
 
-  private show({ items, page, hasMore }: NumberedPage<T>): void {
+  private show(last: NumberedPage<T>, items = last.items): void {
+    const { page, hasMore, left = 0 } = last;
+    this.filled = page - (left && left / (left + last.items.length));
     this.patch({ status: 'ready', items, page, hasMore });
   }
 }
