@@ -205,6 +205,14 @@ it.each<[string, Call, (phone: Phone) => Promise<unknown>]>([
   ['sign-in', 'getUserInfo', (phone) => signInAs('dora', phone)],
   ['deletion', 'destroyAccount', ({ auth }) => auth.destroyAccount('1234')],
   ['switch after a deletion', 'refreshDeviceSession', ({ auth }) => auth.destroyAccount('1234')],
+  [
+    'deletion after a sign-out elsewhere',
+    'destroyAccount',
+    ({ auth, tokens }) => {
+      tokens.clear();
+      return auth.destroyAccount('1234');
+    },
+  ],
 ])('a %s that is answered late takes the place of nobody who has signed in since', async (_, call, begin) => {
   const device = await phone('anna', 'ben');
   const late = device.hold(call);

@@ -172,9 +172,9 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
       if (owner) void forgetAccount(this.container, owner);
     }).catch(async (error) => {
       Log.e('destroy account failed', error);
-      // While the deletion ran, the session's end had to wait.
-      if (error instanceof NetworkException && error.statusCode === 401)
-        await this.expireLocalSessionDueToAuthFailure();
+      // While the deletion ran, the session's end had to wait. Somebody else may have signed in since.
+      const isEnded = error instanceof NetworkException && error.statusCode === 401;
+      if (isEnded && this.state.data?.id === owner) await this.expireLocalSessionDueToAuthFailure();
       throw error;
     });
   }
