@@ -39,7 +39,7 @@ const title = () => pick('充值', 'Top up');
 function DiamondRechargeSheet() {
   const screen = useScreen();
   const controller = useHandle(mineWalletControllerProvider);
-  const { payMethods, purchaseBar } = useDiamondPurchase(() => screen.close(true));
+  const { isPaying, payMethods, purchaseBar } = useDiamondPurchase(() => screen.close(true));
 
   useEffect(() => afterFrame(() => void controller.refreshSilently()), [controller]);
 
@@ -47,7 +47,7 @@ function DiamondRechargeSheet() {
     <div className={styles.sheet}>
       <h2 className={styles.title}>{title()}</h2>
       <DiamondRechargeBalanceRow />
-      <div className={styles.packages} inert={purchaseBar.loading}>
+      <div className={styles.packages} inert={isPaying}>
         <LoadedView
           provider={mineWalletControllerProvider}
           size="compact"
@@ -67,7 +67,7 @@ function DiamondRechargeSheet() {
           }
         </LoadedView>
       </div>
-      <div className={styles.methods} inert={purchaseBar.loading}>
+      <div className={styles.methods} inert={isPaying}>
         <MineWalletPayMethodSection {...payMethods} />
       </div>
       <MineWalletBottomPurchaseBar {...purchaseBar} />

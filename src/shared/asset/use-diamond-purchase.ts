@@ -85,6 +85,7 @@ export function useDiamondPurchase(onBought?: () => void) {
   });
 
   return {
+    isPaying,
     payMethods: {
       methods,
       // What a payment would take when the wanted one isn't open.

@@ -27,7 +27,7 @@ import { MineWalletRechargeSection } from './mine-wallet-recharge-section';
 export function MineWalletPage() {
   const screen = useScreen();
   const user = useWatch(currentUserProfileStateProvider);
-  const { purchaseBar, payMethods } = useDiamondPurchase();
+  const { isPaying, payMethods, purchaseBar } = useDiamondPurchase();
   return (
     <div className={styles.page}>
       <img className={styles.background} src={AppLocalImageEnum.mineWalletBg} alt="" />
@@ -39,7 +39,7 @@ export function MineWalletPage() {
             <span className={styles.details}>{pick('明细', 'Details')}</span>
           </MvAppScaffoldAction>
         }
-        body={user.data ? <Wallet payMethods={payMethods} isPaying={purchaseBar.loading} /> : <Unknown />}
+        body={user.data ? <Wallet payMethods={payMethods} isPaying={isPaying} /> : <Unknown />}
         bottomBar={
           <MineWalletBottomPurchaseBar
             {...purchaseBar}
@@ -71,11 +71,10 @@ function Unknown() {
   );
 }
 
-interface WalletProps extends Pick<ReturnType<typeof useDiamondPurchase>, 'payMethods'> {
-  readonly isPaying: boolean;
-}
-
-function Wallet({ payMethods, isPaying }: WalletProps) {
+function Wallet({
+  payMethods,
+  isPaying,
+}: Pick<ReturnType<typeof useDiamondPurchase>, 'payMethods' | 'isPaying'>) {
   const container = useContainer();
   const { status, data } = useWatch(mineWalletControllerProvider);
   const controller = useHandle(mineWalletControllerProvider);
