@@ -44,8 +44,9 @@ function fanClubRepository(api: FanClubApi, calls: ServiceCalls) {
       const looking = look(order);
       const payOrLook = () =>
         pay(order).catch(async (error) => {
+          if (isRefusal(error)) throw error;
           // One whose answer got lost is booked all the same if the membership ends at another time than before.
-          const [before, now] = [await looking, isRefusal(error) ? null : await look(order)];
+          const [before, now] = [await looking, await look(order)];
           if (!before || !now || now.memberExpireTime === before.memberExpireTime) throw error;
           return FanClubJoinOrderDto.fromJson({ status: 1, memberLevel: now.memberLevel });
         });
