@@ -134,10 +134,13 @@ it('doesn’t take a list from before a change for the truth', async () => {
 
 it('takes the favourites of one user for nobody else’s', async () => {
   const answers: ((page: object) => void)[] = [];
-  const { goods, signIn } = shop({ collectionProds: () => new Promise((answer) => answers.push(answer)) });
-  const ofAnna = goods.isProductCollected('7');
+  const { container, signIn } = shop({
+    collectionProds: () => new Promise((answer) => answers.push(answer)),
+  });
+  const isCollected = () => container.read(goodsRepositoryProvider).isProductCollected('7');
+  const ofAnna = isCollected();
   signIn({ ...anna, id: 'ben' });
-  const ofBen = goods.isProductCollected('7');
+  const ofBen = isCollected();
   answers[0]?.({ pages: 1, prodIds: ['7'] });
   answers[1]?.({ pages: 1, prodIds: [] });
   expect([await ofAnna, await ofBen]).toEqual([true, false]);

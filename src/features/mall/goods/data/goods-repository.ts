@@ -14,7 +14,6 @@ import { actCall, ServiceCalls, serviceCall } from '@/core/network/service-calls
 import { provide } from '@/core/state/provider';
 import { cacheManagerProvider } from '@/core/storage/cache-manager';
 import { hasCurrentUserProvider } from '@/shared/account/current-user';
-import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import type { GoodsRepository, ReviewsOf } from '../../shop/domain/repositories';
 import type { MallProductReview, MallProductReviewStats } from '../../shop/domain/review';
 import { newestFirst } from '../domain/newest-first';
@@ -54,10 +53,7 @@ export const goodsRepositoryProvider = provide(
     const { like, stats } = ref.handle(communityApiProvider);
     const cache = ref.handle(cacheManagerProvider);
     const calls = new ServiceCalls(ref);
-    const collectedProvider = provide('collectedProducts', () => new CollectedProducts(collection), {
-      keep: 'account',
-    });
-    const collected = () => ref.container.read(collectedProvider);
+    const collected = new CollectedProducts(collection);
     const isSignedIn = () => ref.container.future(hasCurrentUserProvider).catch(() => false);
 
     const statsQuery = (of: ReviewsOf, fetcher: () => Promise<MallProductReviewStats>) => ({
@@ -165,19 +161,18 @@ export const goodsRepositoryProvider = provide(
       },
 
       isProductCollected: (prodId) =>
-        calls.make(quiet('查询商品收藏状态'), () => collected().has(prodId.trim())).catch(() => null),
+        calls.make(quiet('查询商品收藏状态'), () => collected.has(prodId.trim())).catch(() => null),
       async collectProducts(prodIds, wanted) {
-        const userId = ref.container.read(currentUserIdProvider);
         /** The service only knows how to turn it round, and what it is then. */
         const turn = (prodId: string) => {
           // Whoever has signed in meanwhile keeps theirs as they are.
-          if (ref.container.read(currentUserIdProvider) !== userId) throw NetworkException.cancelled();
+          if (!ref.isCurrent) throw NetworkException.cancelled();
           return collection.addOrCancel({ prodId });
         };
         const change = async () => {
           for (const prodId of prodIds) if ((await turn(prodId)) !== wanted) await turn(prodId);
         };
-        await calls.make(words.collect, change).finally(() => collected().forget());
+        await calls.make(words.collect, change).finally(() => collected.forget());
       },
       async loadCollectedProducts() {
         const page = await calls.make(words.collected, () =>
@@ -196,5 +191,5 @@ export const goodsRepositoryProvider = provide(
       },
     };
   },
-  { keep: 'app' },
+  { keep: 'account' },
 );

@@ -6,7 +6,7 @@ import { goodsRepositoryProvider } from '../../data/goods-repository';
 export const mallProductDetailProvider = provideAsyncFamily(
   'mallProductDetailProvider',
   (ref, prodId: string) =>
-    ref
-      .handle(goodsRepositoryProvider)
+    ref.container
+      .read(goodsRepositoryProvider)
       .loadProductDetailPage(prodId, (product) => ref.set(AsyncValue.data(product))),
 );
