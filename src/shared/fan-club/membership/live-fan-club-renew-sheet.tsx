@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { useOneAtATime } from '@/core/async/use-one-at-a-time';
 import { pick } from '@/core/l10n/pick';
 import type { FanClubTierDto } from '@/core/network/api/fan-club/fan-club-dto';
-import { useContainer } from '@/core/state/react-binding';
+import { useContainer, useWatch } from '@/core/state/react-binding';
 import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
 import { refreshDiamondBalance } from '../../asset/diamond-balance';
@@ -11,6 +11,7 @@ import { LiveFanClubBottomBar } from '../cards/live-fan-club-bottom-bar';
 import { LiveFanClubTierPlansSection } from '../cards/live-fan-club-tier-plans-section';
 import { showLiveFanClubBottomSheet } from '../cards/show-live-fan-club-bottom-sheet';
 import { chosenTierIn } from '../fan-club-tier';
+import { fanClubJoinActionControllerProvider } from './fan-club-join-action';
 import styles from './live-fan-club-renew-sheet.module.css';
 
 export interface LiveFanClubRenewSheetProps {
@@ -46,6 +47,8 @@ function LiveFanClubRenewSheet({
   const [selected, select] = useState(() => chosenTierIn(tiers, initialTier));
   useEffect(() => void refreshDiamondBalance(container), [container]);
 
+  // Also for another club, whose sheet was closed meanwhile.
+  const isPaying = useWatch(fanClubJoinActionControllerProvider);
   const [isBusy, confirm] = useOneAtATime(async () => {
     if (selected && (await onConfirm(selected, screen))) screen.close(true);
   });
@@ -56,7 +59,12 @@ function LiveFanClubRenewSheet({
       <div className={styles.tiers}>
         <LiveFanClubTierPlansSection layout="grid" tiers={tiers} selected={selected} onSelect={select} />
       </div>
-      <LiveFanClubBottomBar label={confirmLabel} busy={isBusy} disabled={!selected} onPressed={confirm} />
+      <LiveFanClubBottomBar
+        label={confirmLabel}
+        busy={isBusy || isPaying}
+        disabled={!selected}
+        onPressed={confirm}
+      />
     </div>
   );
 }
