@@ -69,13 +69,17 @@ it('a new default address stays it, though a list from before comes in later', a
   expect(chosen()).toBe('1');
 });
 
-it('an address that was deleted goes, though the answer was lost', async () => {
+it.each<[string, 'remove' | 'makeDefault']>([
+  ['deleted', 'remove'],
+  ['made the default one', 'makeDefault'],
+])('an address that was %s is shown so, though the answer was lost', async (_, act) => {
   const lost = new NetworkException('The answer was lost');
-  const { container, answers } = open({ deleteShippingAddress: () => Promise.reject(lost) });
+  const lose = () => Promise.reject(lost);
+  const { container, answers } = open({ deleteShippingAddress: lose, setDefaultShippingAddress: lose });
   container.listen(addressListProvider, () => {});
   answers[0]?.resolve([MallShippingAddress.fromJson({ addrId: '1' })]);
   await container.future(addressListProvider);
-  await expect(container.handle(addressListProvider).remove('1')).rejects.toBe(lost);
+  await expect(container.handle(addressListProvider)[act]('1')).rejects.toBe(lost);
   answers[1]?.resolve([]);
   expect(await container.future(addressListProvider)).toEqual([]);
 });

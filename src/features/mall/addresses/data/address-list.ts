@@ -15,35 +15,31 @@ class AddressList extends AsyncController<Addresses> {
   }
 
   /** Answers what to tell the user, which may be nothing. */
-  async save(address: MallShippingAddress): Promise<string> {
-    try {
-      return await this.repository.saveShippingAddress(address);
-    } finally {
-      // It may have been saved although no answer came.
-      this.ref.container.invalidate(addressListProvider);
-    }
+  save(address: MallShippingAddress): Promise<string> {
+    return this.repository.saveShippingAddress(address).finally(this.readAgain);
   }
 
-  async remove(addrId: string): Promise<void> {
-    try {
-      await this.repository.deleteShippingAddress(addrId);
-    } finally {
-      // The same holds here.
-      this.ref.container.invalidate(addressListProvider);
-    }
+  remove(addrId: string): Promise<void> {
+    return this.repository.deleteShippingAddress(addrId).finally(this.readAgain);
   }
 
   /** Shown without reading the list again, unless one is on its way that may have been written before. */
   async makeDefault(addrId: string): Promise<void> {
-    await this.repository.setDefaultShippingAddress(addrId);
+    await this.repository.setDefaultShippingAddress(addrId).catch((error) => {
+      this.readAgain();
+      throw error;
+    });
     const mark = (address: MallShippingAddress) => ({
       ...address,
       commonAddr: address.addrId === addrId ? 1 : 0,
     });
     const isAtRest = this.ref.isCurrent && this.state.status === 'data';
     this.update((now): AsyncValue<Addresses> => (now.data ? { ...now, data: now.data.map(mark) } : now));
-    if (!isAtRest) this.ref.container.invalidate(addressListProvider);
+    if (!isAtRest) this.readAgain();
   }
+
+  /** Also after a failure: what had no answer may be done all the same. */
+  private readonly readAgain = (): void => this.ref.container.invalidate(addressListProvider);
 
   private get repository() {
     return this.ref.container.read(addressRepositoryProvider);
