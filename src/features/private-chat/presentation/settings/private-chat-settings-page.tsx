@@ -25,6 +25,7 @@ import { PrivateChatGate } from '../private-chat-gate';
 import { showPrivateChatUserReportSheet } from '../show-private-chat-user-report-sheet';
 import { showPrivateChatRemarkDialog } from './private-chat-remark-dialog';
 import styles from './private-chat-settings-page.module.css';
+import { useWantedSwitch } from './use-wanted-switch';
 
 const card = { margin: '0 0 16px', borderRadius: 12, backgroundColor: '#ffffff' };
 const row = { padding: '12px 16px', minHeight: 44 };
@@ -70,8 +71,11 @@ function PrivateChatSettings(args: PrivateChatArgs) {
     const isSet = text.trim() !== '';
     MvToast.show(screen, isSet ? pick('备注已保存', 'Remark saved') : pick('备注已清除', 'Remark cleared'));
   });
-  const [isMuting, toggleMute] = useOneAtATime(() => attempt(chat.setMuted(!muted)));
-  const [isBlocking, setBlocked] = useOneAtATime((isWanted: boolean) => attempt(chat.setBlocked(isWanted)));
+  const [isMuted, setMuted] = useWantedSwitch(muted, (isWanted) => attempt(chat.setMuted(isWanted)));
+  const [isBlocked, setBlocked] = useWantedSwitch(blockedByMe, (isWanted) =>
+    attempt(chat.setBlocked(isWanted)),
+  );
+  const toggleMute = () => void setMuted(!muted);
   const [, toggleBlock] = useOneAtATime(async () => {
     const title = pick(`将“${name}”拉黑`, `Block "${name}"`);
     const message = pick(
@@ -90,8 +94,6 @@ function PrivateChatSettings(args: PrivateChatArgs) {
   const arrow = <MvSvg icon={MvSvgIcon.rightArrow} size={16} color="#a6a6a6" />;
   const muteLabel = pick('消息免打扰', 'Mute notifications');
   const blockLabel = pick('加入黑名单', 'Add to blacklist');
-  // Both switches show at once what is wanted.
-  const [isMuted, isBlocked] = [muted !== isMuting, blockedByMe !== isBlocking];
   return (
     <MvAppScaffold backgroundColor="#f7f7f7">
       <div className={styles.peer}>
@@ -127,10 +129,10 @@ function PrivateChatSettings(args: PrivateChatArgs) {
               activeColor={mvAccent}
               value={isMuted}
               semanticLabel={muteLabel}
-              onChanged={() => void toggleMute()}
+              onChanged={toggleMute}
             />
           }
-          onTap={() => void toggleMute()}
+          onTap={toggleMute}
         />
         <MvDivider thickness={1} space={1} indent={16} endIndent={16} />
         <MvTile
