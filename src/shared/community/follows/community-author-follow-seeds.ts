@@ -6,8 +6,8 @@ import { networkReachabilityRecoveryProvider } from '@/core/network/reachability
 import type { Container } from '@/core/state/container';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '../../account/current-user-id';
+import { nextMoment } from '../moments';
 import type { CommunityPost } from '../posts/community-post';
-import { nextMoment } from '../reactions/known-snapshot';
 
 interface Seed {
   readonly status: CommunityFollowStatus;

@@ -4,7 +4,7 @@ import { AsyncValue } from '@/core/state/async-value';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '../../account/current-user-id';
 import { watchViewerId } from '../community-viewer';
-import { nextMoment } from '../reactions/known-snapshot';
+import { nextMoment } from '../moments';
 import { communityAuthorFollowSeedProvider } from './community-author-follow-seeds';
 import { communityFollowRepositoryProvider } from './community-follow-repository';
 import { publishFollowChange } from './community-follow-signals';

@@ -5,8 +5,8 @@ import { NetworkException } from '@/core/network/network-exception';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { anna } from '../../account/open-test-account';
 import { communityRelationBlockChangeBusProvider } from '../blocks/community-relation-block-changes';
+import { nextMoment } from '../moments';
 import { openTestCommunity } from '../open-test-community';
-import { nextMoment } from '../reactions/known-snapshot';
 import { seedAuthorFollows } from './community-author-follow-seeds';
 import {
   communityFollowActionControllerProvider,

@@ -6,8 +6,8 @@ import {
 } from '../blocks/community-relation-block-changes';
 import { watchViewerId } from '../community-viewer';
 import { seedAuthorFollows } from '../follows/community-author-follow-seeds';
+import { nextMoment } from '../moments';
 import { seedPostSnapshots } from '../reactions/community-target-snapshot-seeds';
-import { nextMoment } from '../reactions/known-snapshot';
 import type { CommunityPost } from './community-post';
 import { POSTS_A_PAGE } from './community-post-repository';
 import { communityRemovedPostProvider } from './community-removed-post';

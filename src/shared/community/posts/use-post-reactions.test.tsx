@@ -8,9 +8,9 @@ import { ContainerScope } from '@/core/state/react-binding';
 import type { Entry } from '@/router/entry';
 import { EntryContext } from '@/router/use-screen';
 import { mountInTest } from '@/uikit/mount-in-test';
+import { nextMoment } from '../moments';
 import { openTestCommunity } from '../open-test-community';
 import { seedPostSnapshots } from '../reactions/community-target-snapshot-seeds';
-import { nextMoment } from '../reactions/known-snapshot';
 import type { CommunityPost } from './community-post';
 import { usePostReactions } from './use-post-reactions';
 

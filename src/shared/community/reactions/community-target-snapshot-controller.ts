@@ -5,6 +5,7 @@ import { NetworkException } from '@/core/network/network-exception';
 import { AsyncValue } from '@/core/state/async-value';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { watchViewerId } from '../community-viewer';
+import { nextMoment } from '../moments';
 import { communityTargetRepositoryProvider } from './community-target-repository';
 import type { CommunityTargetSnapshot } from './community-target-snapshot';
 import {
@@ -14,7 +15,6 @@ import {
 import {
   isWhole,
   type KnownSnapshot,
-  nextMoment,
   nothingKnown,
   type SnapshotChange,
   withChange,

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
-import { LONG_AGO, nextMoment, nothingKnown, withChange, withWord } from './known-snapshot';
+import { LONG_AGO, nextMoment } from '../moments';
+import { nothingKnown, withChange, withWord } from './known-snapshot';
 
 const word = {
   likeCount: 4,

@@ -4,6 +4,7 @@
  * says nothing of the likes.
  */
 import type { CommunityTarget } from '@/core/network/api/community/community-target';
+import { LONG_AGO, nextMoment } from '../moments';
 import { type CommunityTargetSnapshot, emptySnapshot } from './community-target-snapshot';
 
 type Values = Omit<CommunityTargetSnapshot, 'target'>;
@@ -30,11 +31,6 @@ export interface KnownSnapshot {
   readonly unsure: readonly Mark[];
 }
 
-let latest = 0;
-/** Take one before asking the service, and with each change that the viewer makes. */
-export const nextMoment = () => ++latest;
-/** For what the device has kept: anything that is known already is newer, and the service's next word counts. */
-export const LONG_AGO = 0;
 const NEVER = -1;
 
 export const nothingKnown = (target: CommunityTarget): KnownSnapshot => ({

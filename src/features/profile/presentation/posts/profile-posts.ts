@@ -1,6 +1,7 @@
 /** The posts that profiles show: what somebody has posted, and what the viewer likes. */
 import type { ListPage, PagedListState, Watching } from '@/core/state/paged-list';
 import { provideControllerFamily } from '@/core/state/provider';
+import { LONG_AGO } from '@/shared/community/moments';
 import type { CommunityPost } from '@/shared/community/posts/community-post';
 import {
   communityPostRepositoryProvider,
@@ -10,7 +11,6 @@ import { communityPublishedPostsProvider } from '@/shared/community/posts/commun
 import { PostFeed } from '@/shared/community/posts/post-feed';
 import { communityLikeRepositoryProvider } from '@/shared/community/reactions/community-like-repository';
 import { seedPostSnapshots } from '@/shared/community/reactions/community-target-snapshot-seeds';
-import { LONG_AGO } from '@/shared/community/reactions/known-snapshot';
 import { type SeenProfile, seenProfilesProvider } from '../../data/seen-profiles';
 
 /** Begins with what was seen last on this profile. */

@@ -2,7 +2,7 @@ import { AsyncValue } from '@/core/state/async-value';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { CurrentUserProfile } from '@/shared/account/current-user-profile';
 import { communityAuthorFollowSeedProvider } from '@/shared/community/follows/community-author-follow-seeds';
-import { LONG_AGO } from '@/shared/community/reactions/known-snapshot';
+import { LONG_AGO } from '@/shared/community/moments';
 import { authRepositoryProvider } from '@/shared/ports/auth';
 import { seenProfilesProvider } from '../../data/seen-profiles';
 

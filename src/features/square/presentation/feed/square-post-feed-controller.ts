@@ -1,13 +1,13 @@
 import type { ListPage, PagedListState, Watching } from '@/core/state/paged-list';
 import { provideControllerFamily } from '@/core/state/provider';
 import { communityFollowChangeSignalProvider } from '@/shared/community/follows/community-follow-signals';
+import { LONG_AGO, nextMoment } from '@/shared/community/moments';
 import type { CommunityPost } from '@/shared/community/posts/community-post';
 import {
   communityPostRepositoryProvider,
   type SquarePostFeedType,
 } from '@/shared/community/posts/community-post-repository';
 import { PostFeed } from '@/shared/community/posts/post-feed';
-import { LONG_AGO, nextMoment } from '@/shared/community/reactions/known-snapshot';
 
 /** One of the square's feeds: everybody's posts, or those of whom the viewer follows. */
 export class SquarePostFeedController extends PostFeed {

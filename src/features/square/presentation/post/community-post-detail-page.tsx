@@ -8,6 +8,7 @@ import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { communityCommentThreadControllerProvider } from '@/shared/community/comments/community-comment-thread-controller';
 import { ensureCommunityLogin } from '@/shared/community/ensure-community-login';
 import { seedAuthorFollows } from '@/shared/community/follows/community-author-follow-seeds';
+import { LONG_AGO, nextMoment } from '@/shared/community/moments';
 import { removeCommunityLikedPostLocally } from '@/shared/community/posts/community-liked-posts-local-controller';
 import type { CommunityPost } from '@/shared/community/posts/community-post';
 import {
@@ -16,7 +17,6 @@ import {
 } from '@/shared/community/posts/community-post-repository';
 import { usePostReactions } from '@/shared/community/posts/use-post-reactions';
 import { seedPostSnapshots } from '@/shared/community/reactions/community-target-snapshot-seeds';
-import { LONG_AGO, nextMoment } from '@/shared/community/reactions/known-snapshot';
 import { type CommunityPostDetailExtra, SquareHomeRoute } from '@/shared/routes/square-routes';
 import { MvLoadingIndicator } from '@/uikit/feedback/loading/mv-loading-indicator';
 import { loadAhead } from '@/uikit/gestures/load-ahead';
