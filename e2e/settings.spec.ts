@@ -59,16 +59,33 @@ test('what is chosen for the profile shows at once, and the next row opens befor
 }) => {
   const device = ownDevice('edit-profile');
   await signIn(page, device, '13800138044', '/mine/edit-profile');
-  await request.put(`${service}/dev/devices/${device}/faults`, {
-    data: [{ kind: 'slow', path: '/p/user/setUserInfo', ms: 600_000 }],
-  });
+  const path = '/p/user/setUserInfo';
+  const meet = (...faults: object[]) =>
+    request.put(`${service}/dev/devices/${device}/faults`, { data: faults });
+  const signature = page.getByRole('button', { name: '个性签名' });
+  const words = page.getByRole('dialog').getByPlaceholder('请填写');
+  // What was refused isn't offered once newer words have been taken.
+  await meet({ kind: 'slow', path, ms: 2000, times: 1 }, { kind: '503', path, times: 1 });
+  const taken = page.waitForResponse((answer) => answer.url().includes(path) && answer.ok());
+  for (const text of ['早睡', '早起']) {
+    await signature.tap();
+    await words.fill(text);
+    await page.getByRole('dialog').getByText('确认', { exact: true }).tap();
+    await expect(words).toHaveCount(0);
+  }
+  await taken;
+  await signature.tap();
+  await expect(words).toHaveValue('早起');
+  await page.getByRole('dialog').getByText('取消', { exact: true }).tap();
+
+  await meet({ kind: 'slow', path, ms: 600_000 });
   const gender = page.getByRole('button', { name: '性别' });
   const other = (await gender.textContent())?.includes('女') ? '男' : '女';
   await gender.tap();
   await page.getByRole('dialog').getByText(other, { exact: true }).tap();
   await expect(gender).toContainText(other);
-  await page.getByRole('button', { name: '个性签名' }).tap();
-  await expect(page.getByRole('dialog').getByPlaceholder('请填写')).toBeVisible();
+  await signature.tap();
+  await expect(words).toBeVisible();
 });
 
 test('whoever begins to sign somebody else in while the account is being changed goes on with that', async ({

@@ -98,12 +98,12 @@ const Rows = forOneUser(function Rows({ user }: { readonly user: CurrentUserProf
     if (chosen && chosen !== birthDate) void change({ birthDate: chosen });
   };
   const changeSignature = async () => {
-    const text = await editSignature(screen, unsaved.current ?? signature ?? '');
+    const text = await editSignature(screen, wanted.signature ?? unsaved.current ?? signature ?? '');
     if (text === null) return;
     unsaved.current = null;
     if (text === (signature ?? '').trim()) return;
     void change({ signature: text }).then((isWritten) => {
-      if (!isWritten) unsaved.current = text;
+      unsaved.current = isWritten ? null : text;
     });
   };
 
