@@ -36,7 +36,7 @@ export class ChatHistory {
   private oldestSeq = 0;
   private newestSeq = 0;
   /** From the oldest on, no message up to this one is missing. */
-  private completeTo = 0;
+  completeTo = 0;
   /** Nothing was missed since the last reading, so that what comes in follows what is known. */
   private isFollowing = false;
   private losses = 0;
@@ -68,6 +68,12 @@ export class ChatHistory {
   connectionLost(): void {
     this.isFollowing = false;
     this.losses++;
+  }
+
+  /** A message may stand behind this place of which nobody has told, whatever has come in after it. */
+  missedSince(place: number): void {
+    this.connectionLost();
+    this.completeTo = Math.min(this.completeTo, Math.max(1, place));
   }
 
   /**

@@ -154,6 +154,17 @@ test('a message that has arrived although nobody said so has not failed, and is 
   ]);
 });
 
+test('it is found as well when more than a page has come in before anybody looks', async () => {
+  timeline.open(scope);
+  await timeline.readNewest();
+  line.losesAnswers = true;
+  const { sent } = send('mine');
+  for (const text of numbers(1, 30)) hear(text);
+  await clock.pass(12_000);
+  expect(await sent).toBe(true);
+  expect(texts()).toEqual(['mine', ...numbers(1, 30)]);
+});
+
 test('it is not sent again either when much has been said since', async () => {
   timeline.open(scope);
   const message = timeline.add({ text: 'once' });

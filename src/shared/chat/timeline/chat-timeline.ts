@@ -138,12 +138,17 @@ export class ChatTimeline<C extends object> {
   /** Answers whether it went out in time. Whatever comes later still counts. */
   async transmit(id: string, send: () => Promise<void>): Promise<boolean> {
     const writtenAt = this.find(id)?.timestamp ?? 0;
+    const { history } = this;
+    const before = history?.completeTo ?? 0;
     const sending = send().then(() => this.setStatus(id, ChatSendStatus.sent));
     try {
       await withTimeOut(sending, this.settings.sendTimeOutMs);
       return true;
     } catch (error) {
-      if (error instanceof TimeOutError && (await this.hasArrived(id, writtenAt))) return true;
+      if (error instanceof TimeOutError) {
+        history?.missedSince(before);
+        if (await this.hasArrived(id, writtenAt)) return true;
+      }
       Log.e(`[ChatTimeline] 消息发送失败 id=${id}`, error);
       this.fail(id);
       return false;
