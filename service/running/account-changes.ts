@@ -4,7 +4,7 @@ import { happenings } from '../world/happenings';
 import type { Running } from './running';
 
 /** What somebody has changed of themselves on one phone shows on the others, and what the platform has decided of them on all. */
-export const changedProfiles: Running = {
+export const accountChanges: Running = {
   begin({ world, hub }) {
     const command = (cmd: string) => (personId: string) =>
       sendOverCloud(hub, {
