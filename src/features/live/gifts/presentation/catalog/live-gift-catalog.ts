@@ -12,13 +12,26 @@ export class LiveGiftCatalog extends AsyncController<GiftCatalog> {
   private readonly repository = this.ref.handle(giftRepositoryProvider);
   /** The room's, which is its anchor. */
   private anchorId: string | null = null;
+  /** The service hasn't said yet what is shown. */
+  private isOfDevice = false;
 
-  /** The copy on the device is good enough; the sheet brings it up to date when it closes. */
+  /** To know what others give, the copy on the device is good enough. */
   protected override async load(): Promise<GiftCatalog> {
     this.anchorId = this.ref.container.read(currentVisitProvider)?.roomId ?? null;
     if (!this.anchorId) return emptyCatalog;
     const copy = await this.repository.readLocalGiftCatalog(this.anchorId);
-    return copy && copy.gifts.length > 0 ? copy : this.fetch();
+    if (!copy?.gifts.length) return this.fetch();
+    this.isOfDevice = true;
+    return copy;
+  }
+
+  /** The viewer is going to give something, and pays what it costs today: a copy may be old, or somebody else's. */
+  async prepareForSheet(): Promise<void> {
+    const { status, data } = this.state;
+    if (status === 'loading') return;
+    // It may have failed, or been empty, when the room was entered.
+    if (!data?.gifts.length) await this.forceRefresh();
+    else if (this.isOfDevice) await this.refreshSilently();
   }
 
   /** What is shown stays as it is when that fails. */
@@ -43,7 +56,11 @@ export class LiveGiftCatalog extends AsyncController<GiftCatalog> {
   private fetch(quiet = false): Promise<GiftCatalog> {
     const { anchorId } = this;
     if (!anchorId) return Promise.resolve(emptyCatalog);
-    return this.fetches.run('catalogue', () => this.repository.getGiftCatalog(anchorId, { quiet }));
+    return this.fetches.run('catalogue', async () => {
+      const catalogue = await this.repository.getGiftCatalog(anchorId, { quiet });
+      this.isOfDevice = false;
+      return catalogue;
+    });
   }
 }
 

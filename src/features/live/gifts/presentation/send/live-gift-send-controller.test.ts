@@ -427,3 +427,12 @@ it('sends nothing to a room that has been left', async () => {
   await clock.pass(5000);
   expect(service.requests).toEqual([1]);
 });
+
+it('keeps no diamonds back when the price has changed between two taps', async () => {
+  const { mine } = await open(1000);
+  const dearer = { ...gift, price: 900 };
+  for (const tapped of [gift, dearer]) mine.sending.hit(tapped);
+  mine.sending.endCombo();
+  await clock.pass(5000);
+  expect([mine.balance(), mine.sending.hit(dearer)]).toEqual([980, true]);
+});

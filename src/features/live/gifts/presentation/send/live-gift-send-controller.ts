@@ -137,7 +137,8 @@ export class LiveGiftSendController extends Controller<GiftSending> {
   }
 
   private comboOf(gift: Gift): Combo {
-    if (this.combo?.gift.id === gift.id) return this.combo;
+    // What is given at another price is paid apart.
+    if (this.combo?.gift.id === gift.id && this.combo.gift.price === gift.price) return this.combo;
     this.endCombo();
     const buffer = new LiveGiftSendMergeBuffer((count) => this.requests.add(() => this.send(combo, count)));
     const combo: Combo = { gift, recordId: this.room.state.record?.liveRecordId ?? null, buffer };

@@ -29,9 +29,7 @@ export async function showLiveGiftSelectSheet(screen: ScreenContext): Promise<vo
     return MvToast.show(screen, message, { type: 'error' });
   }
   const catalogue = container.handle(liveGiftCatalogProvider);
-  const { status, data } = catalogue.state;
-  // It may have failed, or been empty, when the room was entered.
-  if (status !== 'loading' && !data?.gifts.length) void catalogue.forceRefresh();
+  void catalogue.prepareForSheet();
   await openSheet(screen, {
     label: pick('送礼物', 'Send a gift'),
     barrier: 'clear',
