@@ -3,7 +3,8 @@ import { sleep } from '@/core/async/sleep';
 import { testClock } from '@/core/async/test-clock';
 import type { TransferManager } from '@/core/network/transfer-manager';
 import { TransferTask } from '@/core/network/transfer-task';
-import { AppDatabase } from '@/core/storage/app-database';
+import { PreferencesStore } from '@/core/storage/preferences-store';
+import { StorageService } from '@/core/storage/storage-service';
 import { GiftFilmCache } from './gift-film-cache';
 
 const clock = testClock();
@@ -13,7 +14,7 @@ const MB = 2 ** 20;
 /** A device that keeps what was there when the app is started again, and a web whose films are as large as their names say. */
 function device() {
   const files = new Map<string, number>();
-  const rows = new Map<string, unknown>();
+  const storage = new StorageService(new PreferencesStore());
   const asked: string[] = [];
   const transfers = {
     downloadFile(url: string, path: string) {
@@ -35,10 +36,7 @@ function device() {
         write: async () => {},
         delete: async (path) => void files.delete(path),
       },
-      new AppDatabase(async (call) => {
-        if ('read' in call) return rows.get(call.read) ?? null;
-        for (const [key, row] of call.write) rows.set(key, row);
-      }),
+      storage,
     );
   const open = async (cache: GiftFilmCache, url: string) => {
     const opening = cache.open({ url, format: 'vap' });
@@ -73,5 +71,17 @@ it('a film that can’t be had is none, and is asked for again', async () => {
   const { start, open, asked } = device();
   const cache = start();
   expect([await open(cache, 'gone'), await open(cache, 'gone')]).toEqual([null, null]);
+  expect(asked).toHaveLength(2);
+});
+
+it('a film that can’t be played is fetched anew, though not again and again', async () => {
+  const { start, open, asked } = device();
+  const cache = start();
+  for (let times = 0; times < 3; times++) {
+    const film = await open(cache, '1');
+    film?.discard();
+    film?.release();
+    await clock.pass(10);
+  }
   expect(asked).toHaveLength(2);
 });

@@ -6,13 +6,12 @@ import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { clock } from '@/core/async/clock';
 import { SingleFlight } from '@/core/async/single-flight';
-import { decodeJson, encodeJson } from '@/core/json/json-codec';
 import { flag, int, many, type RecordOf, record, text } from '@/core/json/record';
 import { Log } from '@/core/log/log';
 import { type TransferManager, transferManagerProvider } from '@/core/network/transfer-manager';
 import { provide } from '@/core/state/provider';
-import { type AppDatabase, appDatabaseProvider } from '@/core/storage/app-database';
 import { type DeviceFiles, deviceFilesProvider } from '@/core/storage/device-files';
+import { type StorageService, storageServiceProvider } from '@/core/storage/storage-service';
 
 const MOST_BYTES = 128 * 2 ** 20;
 const INDEX = 'gift_effect_index';
@@ -27,6 +26,7 @@ const Kept = record({
   usedAt: int,
 });
 type Kept = RecordOf<typeof Kept>;
+const Index = record({ films: many(Kept) });
 
 export interface GiftFilmRequest {
   /** The whole address. */
@@ -38,28 +38,33 @@ export interface GiftFilmRequest {
 export interface GiftFilmFile {
   readonly path: string;
   release(): void;
+  /** It can't be played. Whoever wants it next gets it anew, but once only: some phones can't play some films at all. */
+  discard(): void;
 }
 
 export class GiftFilmCache {
-  private readonly films = new Map<string, Kept>();
+  /** Without this index nobody would ever clear the files away, so it lies where nothing is lost. */
+  private readonly films: Map<string, Kept>;
   private readonly pins = new Map<string, number>();
   private readonly loads = new SingleFlight();
-  private reading: Promise<void> | null = null;
+  private readonly discarded = new Set<string>();
 
   constructor(
     private readonly transfers: TransferManager,
     private readonly files: DeviceFiles,
-    private readonly database: AppDatabase,
-  ) {}
+    private readonly storage: StorageService,
+  ) {
+    const known = storage.getObject(INDEX, Index.fromJson)?.films ?? [];
+    this.films = new Map(known.map((film) => [film.path, film]));
+  }
 
   /** Null for a film that can't be had. Whoever wants the same one shares its download. */
   async open(request: GiftFilmRequest): Promise<GiftFilmFile | null> {
     const path = pathOf(request);
     const release = this.pin(path);
     try {
-      this.reading ??= this.readIndex();
-      await this.reading;
-      if (await this.loads.run(path, () => this.load(path, request))) return { path, release };
+      if (await this.loads.run(path, () => this.load(path, request)))
+        return { path, release, discard: () => this.discard(path) };
     } catch (error) {
       Log.e('[LiveGiftAssetCache] 动效资源加载失败', error);
     }
@@ -76,7 +81,9 @@ export class GiftFilmCache {
       isWhole = task.status === 'completed';
     }
     const size = (await this.files.size(path)) ?? 0;
-    this.films.set(path, { path, size, isWhole: isWhole && size > 0, usedAt: clock.now() });
+    if (size > 0) this.films.set(path, { path, size, isWhole, usedAt: clock.now() });
+    else this.films.delete(path);
+    this.save();
     this.clear();
     return isWhole && size > 0;
   }
@@ -105,26 +112,27 @@ export class GiftFilmCache {
       const folder = film.path.slice(0, film.path.indexOf('/'));
       const sum = (bytes.get(folder) ?? 0) + film.size;
       if (sum <= MOST_BYTES || isPinned(film)) bytes.set(folder, sum);
-      else this.delete(film);
+      else this.delete(film.path);
     }
-    const value = encodeJson([...this.films.values()]);
-    this.database
-      .insertCache({ key: INDEX, value, expiration: 0 })
-      .catch((error) => Log.w('[LiveGiftAssetCache] 索引写入失败', error));
   }
 
-  private delete({ path }: Kept): void {
+  private discard(path: string): void {
+    if (this.discarded.has(path)) return;
+    this.discarded.add(path);
+    this.delete(path);
+  }
+
+  /** Whoever wants it at this very moment finds none: a download would go on from what is just going. */
+  private delete(path: string): void {
     this.films.delete(path);
-    this.files.delete(path).catch((error) => Log.w('[LiveGiftAssetCache] 删除失败', error));
+    this.save();
+    this.loads
+      .run(path, () => this.files.delete(path))
+      .catch((error) => Log.w('[LiveGiftAssetCache] 删除失败', error));
   }
 
-  private async readIndex(): Promise<void> {
-    try {
-      const row = await this.database.getCache(INDEX);
-      for (const film of many(Kept)(row && decodeJson(row.value))) this.films.set(film.path, film);
-    } catch (error) {
-      Log.e('[LiveGiftAssetCache] 读取资源索引失败', error);
-    }
+  private save(): void {
+    void this.storage.setObject(INDEX, { films: [...this.films.values()] }, (index) => index);
   }
 }
 
@@ -139,7 +147,7 @@ export const giftFilmCacheProvider = provide(
     new GiftFilmCache(
       ref.handle(transferManagerProvider),
       ref.handle(deviceFilesProvider),
-      ref.handle(appDatabaseProvider),
+      ref.handle(storageServiceProvider),
     ),
   { keep: 'app' },
 );

@@ -78,6 +78,7 @@ function VapFilm({ play }: FilmProps) {
           `[GiftFullscreenEffectView] VAP 全屏礼物动效失败，释放播放队列 instanceId=${instanceId} errorCode=${errorCode}`,
           error,
         );
+        file?.discard();
         end();
       }}
       onNativeDisposed={() => file?.release()}
@@ -91,7 +92,8 @@ function PagFilm({ play }: FilmProps) {
   const { start, end } = useReports(play);
   const isHidden = useInVisit(giftDisplayProvider, ({ disableEffects }) => disableEffects);
   const request = filmRequestOf(effect);
-  const bytes = useFilmBytes(request);
+  const file = useFilmFile(request);
+  const bytes = useFilmBytes(file);
   const isReady = !isHidden && (!request || bytes !== undefined);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: told once when it becomes so.
@@ -106,13 +108,16 @@ function PagFilm({ play }: FilmProps) {
     : request
       ? ({ type: 'network', data: normalizeGiftEffectNativeNetworkUrl(request.url) } as const)
       : ({ type: 'asset', data: effect.assetPath } as const);
-  return <MvPagAssetView source={source} width="100%" height="100%" onEnd={end} onCancel={end} />;
+  const giveUp = () => {
+    file?.discard();
+    end();
+  };
+  return <MvPagAssetView source={source} width="100%" height="100%" onEnd={end} onCancel={giveUp} />;
 }
 
 /** The film's content; undefined while it is being fetched, null when it can't be had. */
-function useFilmBytes(request: ReturnType<typeof filmRequestOf>): Uint8Array | null | undefined {
+function useFilmBytes(file: ReturnType<typeof useFilmFile>): Uint8Array | null | undefined {
   const container = useContainer();
-  const file = useFilmFile(request);
   const [bytes, setBytes] = useState<Uint8Array | null>();
   useEffect(() => {
     if (file === null) setBytes(null);
