@@ -42,8 +42,9 @@ export class GiftFilmPreload {
     const film = await this.cache.open(next);
     film?.release();
     this.isLoading = false;
-    // Of what nobody wants any more nothing has to be known: the device is asked again.
-    for (const url of this.tried.keys()) if (!wanted.some((one) => one.url === url)) this.tried.delete(url);
+    // Of what nobody wants any more only a failure has to be known, for a while: otherwise the device is asked again.
+    for (const [url, { hasCome }] of this.tried)
+      if (!wanted.some((one) => one.url === url) && (hasCome || this.isDue(url))) this.tried.delete(url);
     this.tried.set(next.url, { at: clock.now(), hasCome: film !== null });
     if (this.ref.isCurrent) await this.sync();
   }
