@@ -23,20 +23,25 @@ export class FanClubMembersController extends PagedList<FanClubMemberItemDto> {
     return super.build();
   }
 
-  /** Those of before go at once, since nobody should take them for what was found. An empty keyword finds everybody. */
+  /** An empty keyword finds everybody. */
   async search(keyword: string): Promise<void> {
-    this.keyword = keyword || null;
-    this.state = { status: 'loading', items: [], page: 0, hasMore: false, isLoadingMore: false };
+    this.startAfresh(keyword || null);
     await this.load();
   }
 
   /** Everybody, from the first page on. Never fails, and the user hears of nothing. */
   async refreshSilently(): Promise<void> {
-    this.keyword = null;
+    if (this.keyword) this.startAfresh(null);
     this.isSilent = true;
     await this.load().finally(() => {
       this.isSilent = false;
     });
+  }
+
+  /** Those of before go at once: nobody should take them for what was found, or who was found for everybody. */
+  private startAfresh(keyword: string | null): void {
+    this.keyword = keyword;
+    this.state = { status: 'loading', items: [], page: 0, hasMore: false, isLoadingMore: false };
   }
 
   protected override async readPage(pageNum: number): Promise<ListPage<FanClubMemberItemDto>> {

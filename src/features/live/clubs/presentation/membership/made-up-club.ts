@@ -47,6 +47,11 @@ export class MadeUpClub {
       await sleep(this.delay);
       return made;
     };
+    const read = <T>(make: () => T): Promise<T> =>
+      answer(() => {
+        if (!this.isReadable) throw new NetworkException('No internet connection', null, 'connection');
+        return make();
+      });
     const order: FanClubApi['joinFanClub'] = async ({ anchorId, requestNo }) => {
       const isLost = this.toLose > 0;
       const booked =
@@ -56,12 +61,8 @@ export class MadeUpClub {
       throw new NetworkException('No internet connection', null, 'connection');
     };
     const api: Partial<FanClubApi> = {
-      getHome: ({ anchorId }) =>
-        answer(() => {
-          if (!this.isReadable) throw new NetworkException('No internet connection', null, 'connection');
-          return this.homeOf(anchorId as string, userId());
-        }),
-      getMembers: ({ keyword }) => answer(() => this.membersNamed(keyword ?? '')),
+      getHome: ({ anchorId }) => read(() => this.homeOf(anchorId as string, userId())),
+      getMembers: ({ keyword }) => read(() => this.membersNamed(keyword ?? '')),
       joinFanClub: order,
       renewFanClub: order,
       quitFanClub: () =>

@@ -242,3 +242,14 @@ test('of two searches among the members the last one counts', async () => {
   expect(members.state.items.map(({ nickName }) => nickName)).toEqual(['ben']);
   expect(members.state.isLoadingMore).toBe(false);
 });
+
+test('who was searched for isn’t taken for everybody when the others can’t be had', async () => {
+  const { club, container } = await open();
+  for (const name of ['anna', 'ben']) club.members.set(name, { until: 0, level: 1 });
+  const members = container.handle(fanClubMembersControllerProvider(ANCHOR));
+  container.listen(fanClubMembersControllerProvider(ANCHOR), () => {});
+  await Promise.all([members.search('ben'), clock.pass(100)]);
+  club.isReadable = false;
+  await Promise.all([members.refreshSilently(), clock.pass(100)]);
+  expect([members.state.status, members.state.items]).toEqual(['failed', []]);
+});
