@@ -156,6 +156,23 @@ test('a full store refuses what is too much and keeps what it has', async ({ pag
   expect(await onHost(page, ({ preferences }) => preferences.get('greeting'))).toBe('small');
 });
 
+test('a file that a full disk takes only in part isn’t said to be there', async ({ page }) => {
+  await page.goto(origin);
+  const disk = await page.context().newCDPSession(page);
+  await disk.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 1_000_000 });
+  const outcome = await onHost(page, async ({ bridge }) => {
+    const { hostFiles } = await import('/src/host/host-files.ts' as string);
+    const files = hostFiles(bridge);
+    const write = (start: number, length: number) =>
+      files.write('film', start, new Uint8Array(length)).then(
+        () => 'kept',
+        () => 'refused',
+      );
+    return [await write(0, 1000), await write(1000, 2_000_000), await files.size('film')];
+  });
+  expect(outcome).toEqual(['kept', 'refused', 1000]);
+});
+
 test('where storage is forbidden the app starts, and every write says that it failed', async ({ page }) => {
   await page.addInitScript(() => {
     const forbid = () => {

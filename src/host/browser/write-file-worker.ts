@@ -18,8 +18,10 @@ answerCalls<ArgumentOf<typeof filesChannel, 'write'>>(async ({ path, start, byte
   const file = (await folder.getFileHandle(name, { create: true })) as FileInWorker;
   const access = await file.createSyncAccessHandle();
   try {
-    access.write(bytes, { at: start });
-    access.truncate(start + bytes.length);
+    // A full disk takes what it can and doesn't complain.
+    const isWhole = access.write(bytes, { at: start }) === bytes.length;
+    access.truncate(isWhole ? start + bytes.length : start);
+    if (!isWhole) throw new Error('The disk is full');
   } finally {
     access.close();
   }
