@@ -305,6 +305,29 @@ test('however often a message is sent again, it arrives once', async () => {
   expect(chat.state.messages).toMatchObject([{ content: 'once', sendStatus: 1 }]);
 });
 
+test('what was still going out when the chat was left isn’t sent a second time from the chat opened anew', async () => {
+  const phone = openTestPhone(talk, { userId: '1' });
+  const left = phone.chatWith('2');
+  await clock.pass(1000);
+  const slow = deferred<void>();
+  const send = phone.line.sendTextPayload.bind(phone.line);
+  phone.line.sendTextPayload = (...message) => slow.promise.then(() => send(...message));
+  await left.sendText('once');
+  left.close();
+  await clock.pass(1000);
+  const chat = phone.chatWith('2');
+  await clock.pass(1000);
+  phone.line.isCut = true;
+  phone.line.isCut = false;
+  await clock.pass(100);
+  expect(chat.state.messages).toMatchObject([{ content: 'once', sendStatus: 2 }]);
+  await Promise.all([chat.retryMessage(chat.state.messages[0]?.id ?? ''), clock.pass(3000)]);
+  slow.resolve();
+  await clock.pass(5000);
+  expect(talk.said).toHaveLength(1);
+  expect(chat.state.messages).toMatchObject([{ content: 'once', sendStatus: 1 }]);
+});
+
 test('a link that names one person and leads to another opens the chat with the one it names', async () => {
   talk.say('u_3', 'u_1', textOf('from somebody else'));
   const { container } = openTestPhone(talk, { userId: '1' });

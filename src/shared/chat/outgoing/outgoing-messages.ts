@@ -1,6 +1,5 @@
 import { clock } from '@/core/async/clock';
 import { SerialQueue } from '@/core/async/serial-queue';
-import { SingleFlight } from '@/core/async/single-flight';
 import { Log } from '@/core/log/log';
 import type { Container } from '@/core/state/container';
 import { deviceFilesProvider } from '@/core/storage/device-files';
@@ -45,8 +44,6 @@ export interface OutgoingMessagesSettings<C extends OutgoingContent, Refusal ext
 export class OutgoingMessages<C extends OutgoingContent, Refusal extends string = never> {
   /** So that what was written first also goes out first. */
   private readonly gate = new SerialQueue();
-  /** By message. */
-  private readonly deliveries = new SingleFlight();
 
   constructor(
     private readonly container: Container,
@@ -68,16 +65,16 @@ export class OutgoingMessages<C extends OutgoingContent, Refusal extends string 
 
   /** `again`: what the message says otherwise, now that it is tried once more. */
   async retry(id: string, again: Partial<C> = {}): Promise<void> {
-    const { timeline } = this.chat;
+    const { timeline, unsent } = this.chat;
     const message = timeline.find(id);
     const channelId = await this.chat.channel();
     if (!channelId || !message || !hasFailed(message)) return;
     // It failed when the connection broke, and is still on its way.
-    if (this.deliveries.isRunning(id))
+    if (unsent.deliveries.isRunning(id))
       return timeline.put([{ ...message, sendStatus: ChatSendStatus.sending }]);
     const part = { ...again, sendStatus: ChatSendStatus.checking };
     this.change(channelId, id, part);
-    await this.deliveries.run(id, async () => {
+    await unsent.deliveries.run(id, async () => {
       if (await this.chat.refusal?.()) this.keepFailed(channelId, id);
       else await this.deliver(channelId, { ...message, ...part });
     });
@@ -115,7 +112,7 @@ export class OutgoingMessages<C extends OutgoingContent, Refusal extends string 
     if (refusal) return refusal;
     const message = this.chat.timeline.add(await say());
     this.chat.unsent.add(channelId, message);
-    void this.deliveries.run(message.id, () => this.deliver(channelId, message));
+    void this.chat.unsent.deliveries.run(message.id, () => this.deliver(channelId, message));
     return 'accepted';
   }
 

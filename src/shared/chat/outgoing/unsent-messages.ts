@@ -1,3 +1,4 @@
+import { SingleFlight } from '@/core/async/single-flight';
 import { decodeJson, encodeJson } from '@/core/json/json-codec';
 import { isJsonObject, type JsonObject } from '@/core/json/json-object';
 import { int, record, textOrNull, trimmed } from '@/core/json/record';
@@ -42,6 +43,8 @@ type ByChannel<C extends OutgoingContent> = ReadonlyMap<string, readonly Outgoin
  * is kept for the account.
  */
 export class UnsentMessages<C extends OutgoingContent> extends Controller<ByChannel<C>> {
+  /** By message. One may still be under way when its chat is left and opened again. */
+  readonly deliveries = new SingleFlight();
   private key: string | null = null;
 
   constructor(private readonly settings: UnsentMessagesSettings<C>) {
