@@ -16,6 +16,12 @@ const PAUSE_MS = 30 * 60_000;
 
 /** Asks for the newest version, and remembers one that is forced, so that it holds without the network too. */
 export class AppUpdateRepositoryImpl {
+  private asked = 0;
+  private newest: { readonly number: number; readonly info: AppUpdateInfo | null } = {
+    number: 0,
+    info: null,
+  };
+
   constructor(
     private readonly api: AppUpdateApi,
     private readonly storage: StorageService,
@@ -27,10 +33,14 @@ export class AppUpdateRepositoryImpl {
     versionName: string,
     versionCode: number,
   ): Promise<AppUpdateInfo | null> {
-    const asked = { platform: 1, versionName, versionCode, checkSource: sources[source] };
-    const answer = await this.api.checkUpdate(asked);
+    const number = ++this.asked;
+    const question = { platform: 1, versionName, versionCode, checkSource: sources[source] };
+    const answer = await this.api.checkUpdate(question);
+    // Whoever was asked later and answered sooner knows better.
+    if (number < this.newest.number) return this.newest.info;
     void this.storage.setInt(LAST_CHECK_KEY, clock.now());
     const info = answer?.hasUpdate ? answer : null;
+    this.newest = { number, info };
     if (isForced(info)) this.keepForced(info as AppUpdateInfo);
     else void this.storage.remove(FORCED_KEY);
     return info;

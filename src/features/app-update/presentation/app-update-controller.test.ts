@@ -1,4 +1,5 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
+import { deferred } from '@/core/async/deferred';
 import { testClock } from '@/core/async/test-clock';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
 import { transportProvider } from '@/core/network/transport';
@@ -33,8 +34,10 @@ interface Phone {
 const phone = (): Phone => ({ build: '3', preferences: new Map(), file: null });
 
 interface Surroundings {
-  /** What the service answers; null when it can't be reached. */
-  answer?: object | null;
+  /** What the service answers, perhaps late; null when it can't be reached. */
+  answer?: object | null | Promise<object>;
+  /** So often the host fails to name the installed version. */
+  failures?: number;
   /** Of what comes from the CDN. */
   digest?: string;
   isOnline?: boolean;
@@ -53,12 +56,15 @@ function run(device: Phone, surroundings: Surroundings = {}) {
       surroundings.whileDownloading?.();
       return new Response('package');
     }
-    if (!surroundings.answer) throw new TypeError('no network');
-    return Response.json({ code: '00000', success: true, data: surroundings.answer });
+    const data = await surroundings.answer;
+    if (!data) throw new TypeError('no network');
+    return Response.json({ code: '00000', success: true, data });
   };
   const bridge = new HostBridge({
     listen: () => {},
     async call(channel, method) {
+      if (channel === 'morvane/package_info' && surroundings.failures && surroundings.failures-- > 0)
+        throw new HostReportedError('busy');
       if (channel === 'morvane/package_info') return { version: '1.0', buildNumber: device.build };
       if (channel === 'morvane/permissions') return { installPackages: 'granted' };
       if (method === 'sha256') return device.file;
@@ -158,6 +164,30 @@ describe('looking for an update', () => {
     surroundings.answer = null;
     await controller.checkManually();
     expect(state()).toMatchObject({ status: 'optionalUpdate', errorMessage: expect.any(String) });
+  });
+
+  it('works as soon as the host can name the installed version', async () => {
+    const { controller, state, requests } = run(phone(), { answer: optional, failures: 2 });
+    await expect(controller.checkOnStartup()).rejects.toThrow();
+    await expect(controller.checkManually()).rejects.toThrow();
+    await Promise.all([controller.checkOnResume(), controller.checkManually()]);
+    expect(state()).toMatchObject({ status: 'optionalUpdate', currentBuildNumber: 3 });
+    expect(requests).not.toEqual([]);
+  });
+
+  it('believes the newest answer, though an older one comes after it', async () => {
+    const device = phone();
+    const late = deferred<object>();
+    const surroundings: Surroundings = { answer: late.promise };
+    const { controller, state, requests } = run(device, surroundings);
+    const first = controller.checkOnResume();
+    await vi.waitFor(() => expect(requests).toHaveLength(1));
+    surroundings.answer = { hasUpdate: false };
+    await controller.checkManually();
+    late.resolve(forced);
+    await first;
+    expect(state()).toMatchObject({ status: 'upToDate', info: null });
+    expect(device.preferences.has('app_update_force_info')).toBe(false);
   });
 
   it('asks nobody while the app must not go online', async () => {

@@ -34,12 +34,12 @@ const LEAST_STEP = 0.01;
  * Whatever goes wrong is a state with a message; no call fails.
  */
 export class AppUpdateController extends AsyncController<AppUpdateState> {
-  private readonly updating = new SingleFlight();
+  private readonly updating = new SingleFlight<'update' | 'load'>();
   /** The build that the user has been asked about. */
   private offeredBuild: number | null = null;
 
   protected override async load(): Promise<AppUpdateState> {
-    const { version, buildNumber } = await this.ref.container.future(packageInfoProvider);
+    const { version, buildNumber } = await this.ref.container.ask(packageInfoProvider);
     const build = /^\d+$/.test(buildNumber) ? Number(buildNumber) : 0;
     const { forced } = this.repository;
     const info = isStillForced(forced, build) ? forced : null;
@@ -226,7 +226,12 @@ export class AppUpdateController extends AsyncController<AppUpdateState> {
     return this.ref.container.read(appUpdateRepositoryProvider);
   }
 
-  private whenLoaded(): Promise<AppUpdateState> {
+  /** The host may have failed to name the installed version. It is asked again. */
+  private async whenLoaded(): Promise<AppUpdateState> {
+    if (this.state.status === 'error')
+      await this.updating.run('load', async () => {
+        this.state = AsyncValue.data(await this.load());
+      });
     return this.ref.container.future(appUpdateControllerProvider);
   }
 

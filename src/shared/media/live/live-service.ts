@@ -175,7 +175,7 @@ export const liveServiceProvider = provide(
   (ref) => {
     const { container } = ref;
     const noteBeautyResources = async () => {
-      const { version } = await container.future(packageInfoProvider);
+      const { version } = await container.ask(packageInfoProvider);
       await container.read(preferencesStoreProvider).set(BEAUTY_RESOURCES_KEY, version);
     };
     const bridge = ref.handle(hostBridgeProvider);
