@@ -1,7 +1,7 @@
 import { type Clock, replaceClock } from './clock';
 
 interface Timer {
-  readonly at: number;
+  at: number;
   readonly order: number;
   readonly run: () => void;
 }
@@ -48,6 +48,12 @@ export class FakeClock implements Clock {
     };
     wait();
     return () => cancel();
+  }
+
+  /** Another time for everybody who asks; what waits takes as long as before. */
+  setBack(ms: number): void {
+    this.time -= ms;
+    for (const timer of this.timers) timer.at -= ms;
   }
 
   /** Lets `ms` milliseconds pass: runs what falls due in order, and the promises that it settles in between. */

@@ -33,6 +33,17 @@ it('forgets nothing that waits when another comes right after the window', async
   expect(shown).toEqual(['0 a', '3100 c', '6550 b']);
 });
 
+it('keeps nothing back for longer after the clock has been set back', async () => {
+  notices.add('a');
+  notices.add('b');
+  clock.setBack(3_600_000);
+  notices.add('c');
+  await clock.pass(3450);
+  await clock.pass(3000);
+  notices.add('d');
+  expect(shown).toEqual(['0 a', '-3596550 b', '-3593550 d']);
+});
+
 it('says something even when it is told nothing', async () => {
   notices.add(' ');
   notices.add('');

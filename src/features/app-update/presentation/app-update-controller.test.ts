@@ -153,7 +153,7 @@ describe('looking for an update', () => {
       return requests.length;
     };
     expect([await look(0), await look(29 * 60_000), await look(60_000)]).toEqual([1, 1, 2]);
-    await clock.pass(-24 * 60 * 60_000);
+    clock.setBack(24 * 60 * 60_000);
     expect(await look(0)).toBe(3);
   });
 

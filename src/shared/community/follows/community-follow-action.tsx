@@ -1,5 +1,5 @@
 import { type ReactNode, useRef } from 'react';
-import { clock } from '@/core/async/clock';
+import { Deadline } from '@/core/async/deadline';
 import { pick } from '@/core/l10n/pick';
 import type { CommunityFollowStatus } from '@/core/network/api/community/community-follow-dto';
 import { useContainer, useWatch } from '@/core/state/react-binding';
@@ -69,10 +69,10 @@ export function CommunityFollowAction({
   const isFollowing = status !== 'unfollowed';
   const { icon, textColor, gradient, width, ...look } = lookOf(isFollowing, mode, props);
   const hasFill = look.backgroundColor !== undefined || gradient !== undefined;
-  const changedAt = useRef(Number.NEGATIVE_INFINITY);
+  const pause = useRef(Deadline.at(0));
 
   const tap = async () => {
-    if (clock.now() - changedAt.current < DOUBLE_TAP_MS) return;
+    if (!pause.current.isOver) return;
     const wasGuest = isGuest(screen);
     if (onLoginRequired && wasGuest) return onLoginRequired();
     if (!(await ensureCommunityLogin(screen))) return;
@@ -82,7 +82,7 @@ export function CommunityFollowAction({
     if (isFollowing && confirmUnfollow && !(await confirmToUnfollow(screen))) return;
     if (!screen.isShown) return;
     await container.handle(provider).toggle({ liveRecordId: liveRecordId?.() });
-    changedAt.current = clock.now();
+    pause.current = Deadline.in(DOUBLE_TAP_MS);
     const now = container.read(provider).data;
     if (now && screen.isShown) onStatusChanged?.(now.status);
   };

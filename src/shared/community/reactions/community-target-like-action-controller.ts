@@ -1,4 +1,4 @@
-import { clock } from '@/core/async/clock';
+import { Deadline } from '@/core/async/deadline';
 import type { CommunityTarget } from '@/core/network/api/community/community-target';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '../../account/current-user-id';
@@ -13,7 +13,7 @@ const LEAST_BETWEEN_MS = 1000;
  * the old state again when the service refuses.
  */
 export class CommunityTargetLikeActionController extends Controller<boolean> {
-  private acceptedAt = Number.NEGATIVE_INFINITY;
+  private pause = Deadline.at(0);
 
   constructor(private readonly target: CommunityTarget) {
     super();
@@ -28,8 +28,8 @@ export class CommunityTargetLikeActionController extends Controller<boolean> {
    * in to like, and may have done so before.
    */
   async toggle({ onlyOn = false } = {}): Promise<void> {
-    if (this.state || clock.now() - this.acceptedAt < LEAST_BETWEEN_MS) return;
-    this.acceptedAt = clock.now();
+    if (this.state || !this.pause.isOver) return;
+    this.pause = Deadline.in(LEAST_BETWEEN_MS);
     this.state = true;
     // Whoever comes back to the target meanwhile finds it under way.
     const letGo = this.ref.container.listen(

@@ -1,4 +1,4 @@
-import { clock } from '@/core/async/clock';
+import { Deadline } from '@/core/async/deadline';
 import { SerialQueue } from '@/core/async/serial-queue';
 import { Log } from '@/core/log/log';
 import { imSdkChannel } from '@/host/channels/im-sdk';
@@ -24,7 +24,7 @@ export class TencentImLogin {
   private signOuts = 0;
   /** Another one with each session and each end of one; asking for a session that stands already changes nothing. */
   private epoch = 0;
-  private transitionUntil = 0;
+  private transition = Deadline.at(0);
   /** By the SDK's last word, which keeps the user signed in without a connection. */
   isLineUp = true;
 
@@ -40,7 +40,7 @@ export class TencentImLogin {
   }
 
   get isInTransition(): boolean {
-    return clock.now() < this.transitionUntil;
+    return !this.transition.isOver;
   }
 
   /** Answers how to ask whether the user is still signed in, and nobody has been signed in or out since. */
@@ -66,7 +66,7 @@ export class TencentImLogin {
     this.signOuts++;
     this.epoch++;
     this.running = null;
-    this.transitionUntil = 0;
+    this.transition = Deadline.at(0);
     this.machine.markLoggedOut();
     await this.turns.take(async () => {
       if (!this.start.isDone) return;
@@ -110,7 +110,7 @@ export class TencentImLogin {
     if (action === 'waitInFlight') return false;
     if (action === 'callSdkLogin') {
       epoch = ++this.epoch;
-      this.transitionUntil = clock.now() + TRANSITION_MS;
+      this.transition = Deadline.in(TRANSITION_MS);
       this.machine.markLoggingIn(userId);
       this.tell('connecting');
       if (isOvertaken()) return false;

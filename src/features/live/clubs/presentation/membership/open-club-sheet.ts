@@ -1,4 +1,4 @@
-import { clock } from '@/core/async/clock';
+import { Deadline } from '@/core/async/deadline';
 import { SingleFlight } from '@/core/async/single-flight';
 import { provide } from '@/core/state/provider';
 import type { ScreenContext } from '@/router/screen-context';
@@ -17,12 +17,12 @@ export const clubSheetOpenerProvider = provide(
   (ref) => {
     const { container } = ref;
     const sheets = new SingleFlight();
-    let closedAt = Number.NEGATIVE_INFINITY;
+    let rest = Deadline.at(0);
     const open = async (screen: ScreenContext) => {
-      if (clock.now() - closedAt < REST_MS) return;
+      if (!rest.isOver) return;
       const isAnchor = container.read(currentVisitProvider)?.role === 'anchor';
       await (isAnchor ? showLiveFanClubAnchorSheet(screen) : showLiveFanClubAudienceSheet(screen));
-      closedAt = clock.now();
+      rest = Deadline.in(REST_MS);
     };
     ref.onDispose(
       hear(container, openClubSheetSignal, (screen) => void sheets.run('club', () => open(screen))),
