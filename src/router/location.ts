@@ -44,9 +44,12 @@ export function withQuery(path: string, query: Readonly<Record<string, string | 
   return pairs.length === 0 ? path : `${path}?${pairs.join('&')}`;
 }
 
+/** No address can carry half an emoji, with which a shortened text may end: a mark takes its place. */
+export const encodePart = (text: string): string => encodeURIComponent(text.toWellFormed());
+
 /** Everything but letters, digits and - . _ ~ is percent-encoded, a blank is a plus sign. */
 function formEncode(text: string): string {
-  return encodeURIComponent(text)
+  return encodePart(text)
     .replace(/[!'()*]/g, (character) => `%${character.charCodeAt(0).toString(16).toUpperCase()}`)
     .replaceAll('%20', '+');
 }

@@ -40,3 +40,11 @@ it.each([
 ] as const)('%o reads %s as %j', (route, text, params) => {
   expect(route.read(at(text))).toEqual(params);
 });
+
+it('also leads there with a text that was cut within an emoji', () => {
+  const cut = '加油💪'.slice(0, 3);
+  expect(Chat.read(at(Chat.at({ room: cut, user: cut })))).toEqual({
+    room: '加油\ufffd',
+    user: '加油\ufffd',
+  });
+});

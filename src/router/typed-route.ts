@@ -2,7 +2,7 @@
  * A destination of the app with its parameters: builds its locations and reads them back. It knows no page, so that
  * whoever links to a destination doesn't load it.
  */
-import { type ParsedLocation, withQuery } from './location';
+import { encodePart, type ParsedLocation, withQuery } from './location';
 import type { RouteField } from './route-fields';
 
 type ValueOf<F> = F extends RouteField<infer T> ? T : never;
@@ -42,7 +42,7 @@ export function typedRoute<const F extends Record<string, RouteField<any>>, Extr
     const path = parts.map((part) => {
       if (!part.startsWith(':')) return part;
       const field = fields[part.slice(1)];
-      return encodeURIComponent(field ? field.write(params[part.slice(1)]) : '');
+      return encodePart(field ? field.write(params[part.slice(1)]) : '');
     });
     const queryOf: Record<string, string | undefined> = {};
     for (const [key, field] of Object.entries(fields)) {

@@ -148,7 +148,7 @@ async function send<A>(
 export function segmentOf(value: string | number | undefined): string {
   const text = String(value ?? '').trim();
   if (['', '.', '..'].includes(text)) throw new Error(`"${text}" can't stand in an address`);
-  return encodeURIComponent(text);
+  return encodeURIComponent(text.toWellFormed());
 }
 
 type Numbers = Pick<Endpoint<never, unknown>, 'digits' | 'digitsIfWhole'>;
