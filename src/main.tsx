@@ -35,7 +35,7 @@ async function start() {
   const stack = container.read(goRouterProvider);
   const { search } = location;
   const wished = locationOfAddress(location);
-  if (wished !== '/' && stack.location.text !== wished) stack.openLink(wished);
+  if (wished !== '/' && stack.location.text !== wished) void stack.openLink(wished);
   mirrorHistory(stack, { of: (page) => addressOfLocation(page, search) }, () =>
     container.read(inForegroundProvider),
   );

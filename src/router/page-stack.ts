@@ -219,11 +219,14 @@ export class PageStack {
     return entry.done.promise;
   }
 
-  /** A link that comes from outside the app. It waits while the app is still starting. */
-  openLink(destination: string | Destination): void {
+  /**
+   * A link that comes from outside the app. It waits while the app is still starting. Ends when the user has decided
+   * whether to follow it, if they would lose something.
+   */
+  async openLink(destination: string | Destination): Promise<void> {
     const link = typeof destination === 'string' ? { location: destination } : destination;
     if (this.isAtStart) this.pendingLink = link;
-    else if (!this.leadsBack(this.resolve(link))) void this.goIfLeft(link);
+    else if (!this.leadsBack(this.resolve(link))) await this.goIfLeft(link);
   }
 
   /** Fetches a page's code ahead of a push, as soon as a finger touches what leads there. */
@@ -501,7 +504,7 @@ export class PageStack {
   private openPendingLink(): void {
     const link = this.pendingLink;
     this.pendingLink = null;
-    if (link) this.openLink(link);
+    if (link) void this.openLink(link);
   }
 
   /**

@@ -26,7 +26,7 @@ export class RouterCommandExecutor {
       case 'route': {
         const location = locationOf(command.routeInfo);
         const destination = { location, extra: command.extra };
-        if (command.replace) this.router.openLink(destination);
+        if (command.replace) await this.router.openLink(destination);
         else void this.router.screen.push(destination);
         return { status: 'success', resolvedRoute: location };
       }

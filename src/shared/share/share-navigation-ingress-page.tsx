@@ -21,7 +21,9 @@ export function ShareNavigationIngressPage({ location }: { location: ParsedLocat
   useEffect(
     () =>
       afterFrame(() => {
-        void screen.container.read(shareNavigationIngressProvider).open(location.text).then(setStatus);
+        const opening = screen.container.read(shareNavigationIngressProvider).open(location.text);
+        // Who would rather stay with what lies beneath has it before them again.
+        void opening.then((status) => (status === 'navigated' ? screen.close() : setStatus(status)));
       }),
     [screen, location],
   );
