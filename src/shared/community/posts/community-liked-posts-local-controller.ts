@@ -35,6 +35,8 @@ export class CommunityLikedPostsLocalController extends Controller<Entries> {
   /** One change after the other, and all after the stored list has been read: none is lost. */
   private readonly changes = new SerialQueue();
   private userId: string | null = null;
+  /** The stored list couldn't be read. It is tried once more before a change is written over it. */
+  private isUnread = false;
 
   protected override build(): Entries {
     this.userId = watchViewerId(this.ref);
@@ -47,7 +49,9 @@ export class CommunityLikedPostsLocalController extends Controller<Entries> {
 
   reload(): Promise<void> {
     return this.changes.add(async () => {
-      this.state = this.userId ? await this.load(this.userId) : [];
+      const stored = this.userId ? await this.load(this.userId) : [];
+      this.isUnread = stored === null;
+      this.state = stored ?? [];
     });
   }
 
@@ -78,6 +82,10 @@ export class CommunityLikedPostsLocalController extends Controller<Entries> {
 
   private change(edit: (entries: Entries) => Entries): Promise<void> {
     return this.changes.add(async () => {
+      if (this.isUnread && this.userId) {
+        this.isUnread = false;
+        this.state = (await this.load(this.userId)) ?? this.state;
+      }
       const { userId, state } = this;
       const next = edit(state);
       if (
@@ -108,7 +116,8 @@ export class CommunityLikedPostsLocalController extends Controller<Entries> {
     }
   }
 
-  private async load(userId: string): Promise<Entries> {
+  /** Null when that fails. */
+  private async load(userId: string): Promise<Entries | null> {
     try {
       const stored = await this.read(storedUnder(userId));
       if (stored !== null) return latestFirst(decode(stored));
@@ -117,7 +126,7 @@ export class CommunityLikedPostsLocalController extends Controller<Entries> {
       return former;
     } catch (error) {
       Log.e('加载本机喜欢缓存失败', error);
-      return [];
+      return null;
     }
   }
 

@@ -1,6 +1,7 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
 import { CommunityPostDto } from '@/core/network/api/community/community-post-dto';
+import { appDatabaseProvider } from '@/core/storage/app-database';
 import { openTestCommunity } from '../open-test-community';
 import { communityLikedPostsLocalControllerProvider } from './community-liked-posts-local-controller';
 
@@ -33,6 +34,14 @@ it('The first like of a run joins those that are stored, and all are there in th
   await clock.pass(10);
   expect(next.ids()).toBe('7,9');
   expect(next.list.state[1]?.post).toMatchObject({ content: 'post 9', liked: true });
+});
+
+it('A list that can’t be read at first isn’t written over by the next like', async () => {
+  const { container, list, ids, rows } = open(stored);
+  vi.spyOn(container.read(appDatabaseProvider), 'getCache').mockRejectedValueOnce(new Error('busy'));
+  await list.upsertLiked(post('9'));
+  expect(ids()).toBe('9,8,7');
+  expect(rows.get('community:liked_posts:v2:anna')?.value).toContain('"7"');
 });
 
 it('A list from before posts had times keeps its order', async () => {
