@@ -119,6 +119,7 @@ describe('watchRefreshIntervalCache', () => {
     ['a fresh entry', [INTERVAL, 'new'], ['old']],
     ['a fresh entry and force', [0, 'new', true], ['old', 'new']],
     ['an expired entry', [INTERVAL + 1, 'new'], ['old', 'new']],
+    ['an entry from a clock that was ahead', [-1, 'new'], ['old', 'new']],
     ['an expired entry, offline', [INTERVAL + 1, offline], ['old', 'reports: offline']],
     ['no entry', [null, 'new'], ['new']],
     ['no entry, offline', [null, offline], ['fails: offline', 'reports: offline']],

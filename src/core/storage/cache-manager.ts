@@ -46,7 +46,8 @@ export interface WatchedQuery<T> extends CachedQuery<T> {
 
 interface Cached<T> {
   readonly value: T;
-  readonly isFresh: boolean;
+  /** Milliseconds for which it still counts as fresh; below 0 when that is over. */
+  readonly left: number;
 }
 
 export class CacheManager {
@@ -75,7 +76,8 @@ export class CacheManager {
         ? Log.e(`Cache decode error for key: ${key}`, fault)
         : Log.w(`Cache decode error, falling back to network. Key: ${key}`, fault),
     );
-    if (cached?.isFresh) return cached.value;
+    if (cached && isFresh(cached, strategy === 'cacheOnly' ? Number.POSITIVE_INFINITY : ttl))
+      return cached.value;
     if (strategy === 'cacheFirst') return this.fetchAndStore(query, ttl);
     throw new Error(`No cache available for key: ${key}`);
   }
@@ -105,7 +107,7 @@ export class CacheManager {
     const cached = await this.read(key, decoder, report);
     if (cached) {
       yield cached.value;
-      if (cached.isFresh && !forceRefresh) return;
+      if (isFresh(cached, refreshInterval) && !forceRefresh) return;
     }
     let fresh: T;
     try {
@@ -132,7 +134,7 @@ export class CacheManager {
     const row = await reading.catch((fault) => Log.w(`Cache read failed. Key: ${key}`, fault));
     if (!row) return null;
     try {
-      return { value: decoder(decodeJson(row.value)), isFresh: row.expiration >= clock.now() };
+      return { value: decoder(decodeJson(row.value)), left: row.expiration - clock.now() };
     } catch (fault) {
       report(fault);
       return null;
@@ -153,6 +155,9 @@ export class CacheManager {
     return value;
   }
 }
+
+/** One that has more time left than it was given was stored by a clock that went wrong. */
+const isFresh = ({ left }: Cached<unknown>, ttl: number) => left >= 0 && left <= ttl;
 
 export const cacheManagerProvider = provide(
   'cacheManagerProvider',

@@ -1,4 +1,4 @@
-import { clock } from '@/core/async/clock';
+import { Deadline } from '@/core/async/deadline';
 import type { FanClubLiveRoomPanelDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { provideControllerFamily } from '@/core/state/provider';
 import { CLUB_GRACE_MS, ClubReading } from './club-reading';
@@ -7,7 +7,7 @@ import { fanClubRepositoryProvider } from './fan-club-repository';
 const FRESH_MS = 5000;
 
 export class FanClubLiveRoomPanelQuery extends ClubReading<FanClubLiveRoomPanelDto | null> {
-  private readAt = Number.NEGATIVE_INFINITY;
+  private freshness = Deadline.at(0);
 
   protected override async ask(how: { readonly silent: boolean }): Promise<FanClubLiveRoomPanelDto | null> {
     const { anchorId } = this;
@@ -15,14 +15,14 @@ export class FanClubLiveRoomPanelQuery extends ClubReading<FanClubLiveRoomPanelD
     const panel = await this.ref.container
       .handle(fanClubRepositoryProvider)
       .getLiveRoomPanel({ anchorId }, how);
-    this.readAt = clock.now();
+    this.freshness = Deadline.in(FRESH_MS);
     return panel;
   }
 
   /** Unforced, a panel of the last five seconds is new enough, and so is an answer on its way. */
   override async refreshSilently({ force = false } = {}): Promise<void> {
     const { status, data } = this.state;
-    const isFresh = status === 'loading' || (data && clock.now() - this.readAt < FRESH_MS);
+    const isFresh = status === 'loading' || (data && !this.freshness.isOver);
     if (force || !isFresh) await super.refreshSilently();
   }
 

@@ -2,7 +2,7 @@
  * What is new in each category of the message centre. The tab's badge, its page and the lists all stand on it, so there is
  * one for the whole app: read when somebody signs in, again when something has changed, and never by two at once.
  */
-import { clock } from '@/core/async/clock';
+import { Deadline } from '@/core/async/deadline';
 import { freshReadings } from '@/core/async/fresh-readings';
 import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { AsyncValue } from '@/core/state/async-value';
@@ -23,7 +23,7 @@ const FRESH_MS = 10_000;
 
 export class AppNotificationOverviewController extends Controller<AsyncValue<MessageCenterOverview>> {
   private isGuest = false;
-  private loadedAt = Number.NEGATIVE_INFINITY;
+  private freshness = Deadline.at(0);
   private reading: Promise<boolean> | null = null;
   private readonly readFresh = freshReadings(() => this.read());
 
@@ -47,8 +47,7 @@ export class AppNotificationOverviewController extends Controller<AsyncValue<Mes
   async refreshSilently({ force = false } = {}): Promise<void> {
     if (this.isGuest) return;
     const isFresh =
-      clock.now() - this.loadedAt < FRESH_MS &&
-      !this.state.data?.cards.some(({ status }) => status === 'failed');
+      !this.freshness.isOver && !this.state.data?.cards.some(({ status }) => status === 'failed');
     if (force) await this.readFresh();
     else if (!isFresh) await (this.reading ?? this.readFresh());
   }
@@ -92,7 +91,7 @@ export class AppNotificationOverviewController extends Controller<AsyncValue<Mes
   private async readOnce(): Promise<boolean> {
     try {
       const overview = await this.ref.container.read(appNotificationRepositoryProvider).getOverview();
-      this.loadedAt = clock.now();
+      this.freshness = Deadline.in(FRESH_MS);
       this.state = AsyncValue.data(overview);
       return true;
     } catch {

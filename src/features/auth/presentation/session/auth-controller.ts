@@ -5,7 +5,7 @@
  * One such change runs at a time. Each begins a new session here, and what was asked for in an older one changes
  * nothing any more, however late its answer comes.
  */
-import { clock } from '@/core/async/clock';
+import { Deadline } from '@/core/async/deadline';
 import { deferred } from '@/core/async/deferred';
 import { Generations } from '@/core/async/generations';
 import { withTimeOut } from '@/core/async/time-out';
@@ -50,8 +50,8 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
   /** The change that runs now, and when it will have ended. */
   private change: 'switch' | 'logout' | 'deletion' | 'expiry' | null = null;
   private changeEnds: Promise<void> = Promise.resolve();
-  /** When the user was last read from the service. */
-  private refreshedAt: number | null = null;
+  /** For how long the user that was read last is new enough; null before the service has been asked. */
+  private freshness: Deadline | null = null;
 
   /** The account may be another one at any moment: what is asked for now is nobody's. */
   get isAccountSwitching(): boolean {
@@ -64,7 +64,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     });
     // Who starts without a line is shown as the phone remembers them.
     this.ref.listen(networkReachabilityRecoveryProvider, () => {
-      if (this.state.data && this.refreshedAt === null) void this.refreshUser(true);
+      if (this.state.data && this.freshness === null) void this.refreshUser(true);
     });
     const bridge = this.ref.handle(hostBridgeProvider);
     this.ref.onDispose(
@@ -114,14 +114,14 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
   }
 
   async refreshUser(force: boolean): Promise<void> {
-    if (!force && this.refreshedAt !== null && clock.now() - this.refreshedAt < REFRESH_MS) return;
+    if (!force && this.freshness && !this.freshness.isOver) return;
     const { session } = this;
     try {
       const user = await this.repository.getCurrentUser({ forceRefresh: true });
       if (!user) return;
       await runProviderWriteWhenSafe(() => {
         if (!session.isCurrent) return;
-        this.refreshedAt = clock.now();
+        this.freshness = Deadline.in(REFRESH_MS);
         this.become(user);
       }, 'auth_refresh_user');
     } catch (error) {
@@ -215,7 +215,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
 
   private async switchTo(userId: string): Promise<void> {
     this.changeTo(await this.repository.switchSavedAccount(userId));
-    this.refreshedAt = clock.now();
+    this.freshness = Deadline.in(REFRESH_MS);
   }
 
   async removeSavedAccount(userId: string): Promise<void> {
@@ -250,7 +250,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
         (await this.repository.getCurrentUser({ forceRefresh: true })) ??
         (await this.repository.getCurrentUser());
       if (user && session.isCurrent) {
-        this.refreshedAt = clock.now();
+        this.freshness = Deadline.in(REFRESH_MS);
         this.become(user);
         this.container.invalidate(sharedUserProfileProvider(user.id));
       }
@@ -294,7 +294,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
 
   private beginSession() {
     this.session = this.sessions.next();
-    this.refreshedAt = null;
+    this.freshness = null;
     return this.session;
   }
 
