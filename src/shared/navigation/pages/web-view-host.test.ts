@@ -1,6 +1,8 @@
 import { expect, it } from 'vitest';
+import { HostBridge } from '@/host/host-bridge';
+import { HostReportedError } from '@/host/host-errors';
 import { classifyWebViewError } from './web-view-error';
-import { webViewContent } from './web-view-host';
+import { WebViewHost, webViewContent } from './web-view-host';
 
 const html = '<p>x</p>';
 
@@ -32,4 +34,22 @@ it.each([
   ['net::ERR_FAILED', 'error'],
 ])('%s is shown as %s', (text, glyph) => {
   expect(classifyWebViewError(text).glyph).toBe(glyph);
+});
+
+it('tries once more to open what the host couldn’t, and from then on loads it again', async () => {
+  const calls: string[] = [];
+  const bridge = new HostBridge({
+    listen: () => {},
+    async call(_, method) {
+      calls.push(method);
+      if (calls.length === 1) throw new HostReportedError('busy');
+      return null;
+    },
+  });
+  const host = new WebViewHost(bridge, 'view', webViewContent('https://a.example/'));
+  for (const act of ['open', 'refresh', 'refresh'] as const) {
+    host[act]();
+    await new Promise(setImmediate);
+  }
+  expect([calls, host.state().failure]).toEqual([['open', 'open', 'move'], null]);
 });

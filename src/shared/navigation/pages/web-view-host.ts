@@ -15,6 +15,8 @@ export class WebViewHost {
   private current: WebViewState = { percent: 0, failure: null };
   private tell = () => {};
   private stop = () => {};
+  /** The host has it, and can load it again. */
+  private isOpen = false;
 
   constructor(
     private readonly bridge: HostBridge,
@@ -39,13 +41,21 @@ export class WebViewHost {
       'changed',
       ({ view, ...state }) => view === this.view && this.set(state),
     );
-    this.ask((content) => this.bridge.invoke(webViewChannel, 'open', { view: this.view, ...content }));
+    this.load();
+  }
+
+  private load(): void {
+    this.ask(async (content) => {
+      await this.bridge.invoke(webViewChannel, 'open', { view: this.view, ...content });
+      this.isOpen = true;
+    });
   }
 
   /** What is shown stays in sight until it has loaded again. */
   refresh(): void {
     this.set({ percent: 0, failure: null });
-    this.move('reload');
+    if (this.isOpen) this.move('reload');
+    else this.load();
   }
 
   move(to: WebViewMove): void {
