@@ -1,19 +1,10 @@
+import { shortened } from '@/core/format/truncate';
 import { pick } from '@/core/l10n/pick';
 import type { ShareOutcome } from './share-coordinator';
 
 const MOST_LETTERS = 120;
 
-/** Cut between two characters, never through one. */
-export function truncateShareDescription(text: string): string {
-  const whole = text.trim();
-  if (whole.length <= MOST_LETTERS) return whole;
-  let end = 0;
-  for (const { index, segment } of new Intl.Segmenter().segment(whole)) {
-    if (index + segment.length > MOST_LETTERS) break;
-    end = index + segment.length;
-  }
-  return `${whole.slice(0, end)}…`;
-}
+export const truncateShareDescription = (text: string): string => shortened(text.trim(), MOST_LETTERS);
 
 /** What the user reads of how it went; what is shared has its own words for being no card. */
 export function shareWords(outcome: Exclude<ShareOutcome, 'invalidTarget'>): string {

@@ -1,3 +1,4 @@
+import { shortened } from '@/core/format/truncate';
 import { Log } from '@/core/log/log';
 import {
   type ImPrivateApi,
@@ -88,8 +89,7 @@ function summaryOf({ recents: [newest] }: ImPrivateConversationBootstrapDto): st
   const candidates = [typeof payload === 'string' ? fromBase64(payload) : null, payload];
   const summary =
     candidates.map((one) => ImMessageProtocolCodec.sessionListSummary(one ?? '')).find(Boolean) ?? '';
-  if (summary === IMAGE_SUMMARY || summary.length <= LONGEST_SUMMARY) return summary;
-  return `${summary.slice(0, LONGEST_SUMMARY)}…`;
+  return summary === IMAGE_SUMMARY ? summary : shortened(summary, LONGEST_SUMMARY);
 }
 
 function fromBase64(text: string): string | null {

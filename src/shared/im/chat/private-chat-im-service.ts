@@ -1,3 +1,4 @@
+import { shortened } from '@/core/format/truncate';
 import { Log } from '@/core/log/log';
 import { provide } from '@/core/state/provider';
 import { ImChannelType } from '../im-channel-type';
@@ -87,8 +88,7 @@ const snapshotOf = (found: ImUiConversation): ImPrivateConversationSnapshot => (
 function summaryOf({ lastMessageContent, lastMessageText }: ImUiConversation): string {
   const words = lastMessageText.startsWith('{') ? '' : lastMessageText;
   const summary = ImMessageProtocolCodec.sessionListSummary(lastMessageContent) || words;
-  if (summary === IMAGE_SUMMARY || summary.length <= LONGEST_SUMMARY) return summary;
-  return `${summary.slice(0, LONGEST_SUMMARY)}…`;
+  return summary === IMAGE_SUMMARY ? summary : shortened(summary, LONGEST_SUMMARY);
 }
 
 export const privateChatImServiceProvider = provide(

@@ -1,3 +1,4 @@
+import { wholeCharacters } from '@/core/format/truncate';
 import { type TextEditingValue, withCaret } from './text-editing-controller';
 
 /**
@@ -53,14 +54,4 @@ function sharedStart(a: string, b: string): number {
   let at = 0;
   while (at < a.length && a[at] === b[at]) at++;
   return at;
-}
-
-/** As many from the start as fit into `room`, counted as `length` does. */
-export function wholeCharacters(text: string, room: number): string {
-  let end = 0;
-  for (const { segment } of new Intl.Segmenter().segment(text)) {
-    if (end + segment.length > room) break;
-    end += segment.length;
-  }
-  return text.slice(0, end);
 }

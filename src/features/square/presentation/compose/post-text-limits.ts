@@ -1,5 +1,6 @@
 /** How long the texts of a post may be, counted as `length` does. */
-import { type InputFormatter, wholeCharacters } from '@/uikit/form/input/input-formatters';
+import { wholeCharacters } from '@/core/format/truncate';
+import type { InputFormatter } from '@/uikit/form/input/input-formatters';
 import { withCaret } from '@/uikit/form/input/text-editing-controller';
 
 export const LONGEST_TITLE = 20;
