@@ -35,6 +35,8 @@ export class CommunityLikedPostsLocalController extends Controller<Entries> {
   /** One change after the other, and all after the stored list has been read: none is lost. */
   private readonly changes = new SerialQueue();
   private userId: string | null = null;
+  /** Also when somebody else has signed in, whose list is shown then. */
+  private entries: Entries = [];
   /** The stored list couldn't be read. It is tried once more before a change is written over it. */
   private isUnread = false;
 
@@ -51,7 +53,7 @@ export class CommunityLikedPostsLocalController extends Controller<Entries> {
     return this.changes.add(async () => {
       const stored = this.userId ? await this.load(this.userId) : [];
       this.isUnread = stored === null;
-      this.state = stored ?? [];
+      this.show(stored ?? []);
     });
   }
 
@@ -84,19 +86,19 @@ export class CommunityLikedPostsLocalController extends Controller<Entries> {
     return this.changes.add(async () => {
       if (this.isUnread && this.userId) {
         this.isUnread = false;
-        this.state = (await this.load(this.userId)) ?? this.state;
+        this.show((await this.load(this.userId)) ?? this.entries);
       }
-      const { userId, state } = this;
-      const next = edit(state);
-      if (
-        !userId ||
-        next === state ||
-        (next.length === state.length && next.every((it, at) => it === state[at]))
-      )
-        return;
-      this.state = next;
+      const { userId, entries } = this;
+      const next = edit(entries);
+      if (!userId || (next.length === entries.length && next.every((it, at) => it === entries[at]))) return;
+      this.show(next);
       await this.store(userId, next);
     });
+  }
+
+  private show(entries: Entries): void {
+    this.entries = entries;
+    this.state = entries;
   }
 
   private async store(userId: string, entries: Entries): Promise<void> {

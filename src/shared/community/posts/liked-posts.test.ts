@@ -1,7 +1,9 @@
 import { expect, it, vi } from 'vitest';
+import { deferred } from '@/core/async/deferred';
 import { testClock } from '@/core/async/test-clock';
 import { CommunityPostDto } from '@/core/network/api/community/community-post-dto';
 import { appDatabaseProvider } from '@/core/storage/app-database';
+import { anna } from '../../account/open-test-account';
 import { openTestCommunity } from '../open-test-community';
 import { communityLikedPostsLocalControllerProvider } from './community-liked-posts-local-controller';
 
@@ -42,6 +44,20 @@ it('A list that can’t be read at first isn’t written over by the next like',
   await list.upsertLiked(post('9'));
   expect(ids()).toBe('9,8,7');
   expect(rows.get('community:liked_posts:v2:anna')?.value).toContain('"7"');
+});
+
+it('What was liked right before another account takes over joins the list of who liked it', async () => {
+  const { container, list, rows, signIn } = open(stored);
+  const reading = deferred<void>();
+  const database = container.read(appDatabaseProvider);
+  const read = database.getCache.bind(database);
+  vi.spyOn(database, 'getCache').mockImplementation((key) => reading.promise.then(() => read(key)));
+  const liking = Promise.all([list.upsertLiked(post('9')), list.upsertLiked(post('10'))]);
+  signIn({ ...anna, id: 'ben' });
+  reading.resolve();
+  await liking;
+  const kept = JSON.parse(rows.get('community:liked_posts:v2:anna')?.value ?? '[]');
+  expect(kept.map((entry: { post: { postId: string } }) => entry.post.postId)).toEqual(['10', '9', '8', '7']);
 });
 
 it('A list from before posts had times keeps its order', async () => {
