@@ -1,4 +1,4 @@
-import { clock } from '@/core/async/clock';
+import { Deadline } from '@/core/async/deadline';
 
 const OPEN_MS = 2000;
 const LONGEST_MS = 8000;
@@ -8,21 +8,20 @@ const LONGEST_MS = 8000;
  * that comes counts as that. It only ever grows, up to its longest.
  */
 export class JoinWindow {
-  private openedAt: number | null = null;
-  private until = 0;
+  private longest: Deadline | null = null;
+  private end = Deadline.at(0);
 
   open(ms = OPEN_MS): void {
-    this.openedAt ??= clock.now();
-    this.until = Math.max(this.until, clock.now() + ms);
+    this.longest ??= Deadline.in(LONGEST_MS);
+    if (ms > this.end.left) this.end = Deadline.in(ms);
   }
 
   close(): void {
-    this.openedAt = null;
-    this.until = 0;
+    this.longest = null;
+    this.end = Deadline.at(0);
   }
 
   get isOpen(): boolean {
-    const now = clock.now();
-    return this.openedAt !== null && now - this.openedAt <= LONGEST_MS && now < this.until;
+    return this.longest !== null && !this.longest.isOver && !this.end.isOver;
   }
 }

@@ -14,8 +14,10 @@ export class SlidingWindow {
   }
 
   get count(): number {
-    const start = clock.now() - this.length;
-    while (this.times.length > 0 && (this.times[0] as number) < start) this.times.shift();
+    const now = clock.now();
+    // What seems to lie ahead was before the clock was set back.
+    const isOver = (time: number) => time < now - this.length || time > now;
+    while (this.times.length > 0 && isOver(this.times[0] as number)) this.times.shift();
     return this.times.length;
   }
 

@@ -195,6 +195,22 @@ test('own words have limits of their own, which say when they end', async () => 
   expect(await chat.sendLiveText('d')).toBe('success');
 });
 
+test('nobody is silenced by a clock that is set back, neither oneself nor another', async () => {
+  const { container, chat, say, settle } = await open();
+  await settle();
+  const many = Array.from({ length: 30 }, (_, at) => text('u_1', `before ${at}`));
+  await say(...many);
+  for (const word of ['a', 'b', 'c']) await chat.sendLiveText(word);
+  clock.setBack(3_600_000);
+  await chat.sendLiveText('c');
+  expect(chat.outgoingRetryAfter).toBe(1500);
+  await clock.pass(1500);
+  expect([await chat.sendLiveText('c'), await chat.sendLiveText('d')]).toEqual(['success', 'success']);
+  await say(text('u_1', 'after'));
+  await clock.pass(1000);
+  expect(container.read(liveRoomChatProvider).map(({ text }) => text)).toContain('after');
+});
+
 test('nobody is host, staff, moderator or the room itself because they say so', async () => {
   const { container, say, settle } = await open();
   await settle();
