@@ -1,7 +1,10 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { decodeJson } from '../../../json/json-codec';
+import { Log } from '../../../log/log';
+import { Container, override } from '../../../state/container';
+import { networkReachabilityRecoveryProvider } from '../../reachability/network-reachability-recovery';
 import { AlipayOrderPayInfo, WechatOrderPayInfo } from './pay-order-info';
-import { UnifiedPaymentSwitchConfig } from './pay-switch-api';
+import { paySwitchApiProvider, paySwitchConfigProvider, UnifiedPaymentSwitchConfig } from './pay-switch-api';
 
 it.each([
   ['null', true],
@@ -16,6 +19,18 @@ it.each([
   ['""', true],
 ])('a switch that says %s is open: %j', (json, isOpen) => {
   expect(UnifiedPaymentSwitchConfig.fromJson({ aliPaySwitch: decodeJson(json) }).aliPaySwitch).toBe(isOpen);
+});
+
+it('learns which ways are closed as soon as the network is back', async () => {
+  vi.spyOn(Log, 'e').mockReturnValue();
+  const closed = UnifiedPaymentSwitchConfig.fromJson({ aliPaySwitch: false });
+  const getSysPaySwitch = vi.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue(closed);
+  const container = new Container({
+    overrides: [override(paySwitchApiProvider, () => ({ getSysPaySwitch }))],
+  });
+  expect(await container.future(paySwitchConfigProvider)).toMatchObject({ aliPaySwitch: true });
+  container.handle(networkReachabilityRecoveryProvider).notifyTrustedRecovery(1);
+  expect(await container.future(paySwitchConfigProvider)).toBe(closed);
 });
 
 it('takes every way open where there are no switches', () => {

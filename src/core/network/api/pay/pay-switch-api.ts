@@ -2,6 +2,7 @@ import { isJsonObject } from '../../../json/json-object';
 import { type RecordOf, record, trimmedFlagOr } from '../../../json/record';
 import { Log } from '../../../log/log';
 import { provide, provideAsync } from '../../../state/provider';
+import { networkReachabilityRecoveryProvider } from '../../reachability/network-reachability-recovery';
 import { type ApiOf, apiOf, get } from '../endpoint';
 
 const unlessSwitchedOff = trimmedFlagOr(true);
@@ -32,10 +33,11 @@ export const paySwitchApiProvider = provide('paySwitchApiProvider', (ref): PaySw
   keep: 'app',
 });
 
-/** Read once. A service that can't be reached hides no way to pay. */
+/** A service that can't be reached hides no way to pay. It is asked again when the network is back. */
 export const paySwitchConfigProvider = provideAsync<UnifiedPaymentSwitchConfig>(
   'paySwitchConfigProvider',
   async (ref) => {
+    ref.watch(networkReachabilityRecoveryProvider);
     try {
       return await ref.handle(paySwitchApiProvider).getSysPaySwitch();
     } catch (error) {
