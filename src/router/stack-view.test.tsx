@@ -73,7 +73,11 @@ it('keeps the taps of an impatient finger from what it has just opened, closed o
     on?.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: half, clientX }));
     return hear.mock.calls.length === 1;
   };
-  const [one, other] = [0, 1].map(() => dialog?.parentElement?.appendChild(document.createElement('button')));
+  const [one, other] = [0, 1].map(() => {
+    const tab = document.createElement('div');
+    tab.tabIndex = 0;
+    return dialog?.parentElement?.appendChild(tab);
+  });
   expect([click(one, 1, 20), click(one, 2, 20), click(other, 2, 20), click(other, 2, 60)]).toEqual([
     true,
     true,

@@ -20,6 +20,7 @@ import { nextFrame } from '../core/async/after-frame';
 import { fetchSurely } from '../core/async/fetch-surely';
 import { Log } from '../core/log/log';
 import type { Entry } from './entry';
+import { ignoreStrayTaps } from './ignore-stray-taps';
 import { keepFocusInTop } from './keep-focus-in-top';
 import type { PageComponent } from './page-route';
 import type { PageStack } from './page-stack';
@@ -56,7 +57,7 @@ export function StackView({ stack, parts }: { stack: PageStack; parts: StackPart
   const root = useRef<HTMLDivElement>(null);
   const Surfaces = parts.surfaces;
   useEffect(() => keepFocusInTop(root.current as HTMLElement, stage.layers, stack), [stage, stack]);
-  useEffect(() => ignoreStrayTaps(root.current as HTMLElement, stage), [stage]);
+  useEffect(() => ignoreStrayTaps(root.current as HTMLElement, stage.layers, stack), [stage, stack]);
   return (
     <StageContext value={stage}>
       <div ref={root} className={styles.stack}>
@@ -82,72 +83,6 @@ const LAYER = 2;
 export function depthOf({ entries }: Pick<PageStack['view'], 'entries'>, entry: Entry): number {
   return (entries.indexOf(entry) + 1) * LAYER;
 }
-
-/**
- * Takes away the taps of an impatient finger: on a screen that is on its way out, and the second half of a double tap where
- * the first has only just brought something under the finger (a page on its way, a dialog that has opened, what lay beneath
- * one that has closed, what takes the place of a button that has gone or moved away).
- *
- * The browser taps what lies under a finger when it lifts, although that may have only just moved there, as in a chat that
- * goes on. What was pressed is meant, if it is still on the same screen.
- */
-function ignoreStrayTaps(root: HTMLElement, { stack, layers }: Stage): () => void {
-  let pressed: readonly EventTarget[] = [];
-  /** What a finger means, wherever it is when that lifts. A mouse may be let go beside it. */
-  let meant: Element | null = null;
-  let first: { click: MouseEvent; layer: Element | null; button: Element | null } | null = null;
-  const layerOf = (element: Element) => element.closest(`.${styles.layer}`);
-  const press = (down: PointerEvent) => {
-    if (!down.isPrimary) return;
-    pressed = down.composedPath();
-    meant = down.pointerType === 'touch' ? (down.target as Element).closest(TAPPABLE) : null;
-  };
-  const isPressed = ({ target }: Event) => {
-    const tapped = (target as Element).closest(TAPPABLE);
-    return !tapped || pressed.length === 0 || pressed.includes(tapped);
-  };
-  const isLeaving = (layer: Element) =>
-    stack.view.entries.some((entry) => entry.isLeaving && layers.get(entry) === layer);
-  const isStray = (layer: Element, click: MouseEvent) => {
-    if (!isPressed(click) || isLeaving(layer)) return true;
-    const { entries } = stack.view;
-    if (click.detail === 1) return false;
-    if (layer !== first?.layer) return true;
-    const missesButton = first.button && !first.button.contains(click.target as Node);
-    if (missesButton && isSamePlace(click, first.click)) return true;
-    return entries.some(({ kind, progress }) => kind === 'page' && progress.isMoving);
-  };
-  const hear = (click: MouseEvent) => {
-    // A key or the app itself: no finger.
-    if (click.detail === 0) return;
-    const layer = layerOf(click.target as Element);
-    if (layer && root.contains(layer)) {
-      const hasMoved =
-        meant?.isConnected && !meant.contains(click.target as Node) && layerOf(meant) === layer;
-      if (hasMoved || isStray(layer, click)) {
-        click.stopPropagation();
-        click.preventDefault();
-      }
-      if (hasMoved && click.detail === 1 && !isLeaving(layer))
-        meant?.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }));
-    }
-    if (click.detail > 1) return;
-    first = { click, layer, button: (click.target as Element).closest('[role="button"], button') };
-  };
-  document.addEventListener('pointerdown', press, true);
-  document.addEventListener('click', hear, true);
-  return () => {
-    document.removeEventListener('pointerdown', press, true);
-    document.removeEventListener('click', hear, true);
-  };
-}
-
-/** Each layer is one too, around what is only looked at. */
-const TAPPABLE = 'a, button, [tabindex]';
-
-/** As far as a finger can tell. Some phones call two taps a double one that were further apart. */
-const isSamePlace = (a: MouseEvent, b: MouseEvent): boolean =>
-  Math.hypot(a.clientX - b.clientX, a.clientY - b.clientY) < 12;
 
 /** The pages of the tabs, for the main shell. */
 export function TabPages() {
