@@ -23,9 +23,6 @@ export interface CommonAgreementRowProps {
   readonly alignment?: 'start' | 'center';
 }
 
-/** One that doesn't fit begins a new line. */
-const wholeName = { display: 'inline-block' };
-
 /** A box to tick, and the sentence that says to what: its documents can be read with a tap. */
 export function CommonAgreementRow({
   value = false,
@@ -39,7 +36,7 @@ export function CommonAgreementRow({
 }: CommonAgreementRowProps) {
   // Chinese names stand between marks of their own.
   const blank = pick('', ' ');
-  const comma = pick('', ', ');
+  const comma = pick('', ',');
   return (
     <div className={styles.row} style={{ justifyContent: alignment, ...textStyle }}>
       {showCheckbox && (
@@ -50,7 +47,7 @@ export function CommonAgreementRow({
             size={12}
             padding={12}
             checkedIcon={MvSvgIcon.agreedTrueRed}
-            semanticLabel={`${leadingText}${blank}${items.map(({ text }) => text).join(comma)}`}
+            semanticLabel={`${leadingText}${blank}${items.map(({ text }) => text).join(comma + blank)}`}
           />
         </div>
       )}
@@ -58,10 +55,13 @@ export function CommonAgreementRow({
         {leadingText}
         {items.map(({ text, onTap }, at) => (
           <Fragment key={text}>
-            {at === 0 ? blank : comma}
-            <TextLink onTap={onTap} style={{ ...wholeName, ...linkStyle }}>
-              {text}
-            </TextLink>
+            {blank}
+            <span className={styles.item}>
+              <TextLink onTap={onTap} style={linkStyle}>
+                {text}
+              </TextLink>
+              {at < items.length - 1 && comma}
+            </span>
           </Fragment>
         ))}
       </div>
