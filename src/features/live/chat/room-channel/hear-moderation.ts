@@ -56,7 +56,7 @@ function hearModerator(container: Container, decision: Decision): void {
   const { targetUserId } = decision;
   const isGranted = decision.type === 'live_moderator_add';
   const isAboutMe = isLiveModerationSelfTarget(targetUserId, container.read(currentUserIdProvider));
-  container.handle(roomKeepersProvider).note([{ userId: targetUserId, isSupervisor: isGranted ? 1 : 0 }]);
+  container.handle(roomKeepersProvider).appoint(targetUserId, isGranted);
   if (!isAboutMe && publicNotice(decision)) tellAll(container, decision);
   else if (isGranted) show(container, { kind: 'supervisorGranted', name: nameOf(container, targetUserId) });
   if (!isAboutMe) return;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { type Deferred, deferred } from '@/core/async/deferred';
 import { liveRecordRuntimeV2ApiProvider } from '@/core/network/api/live/live-record-runtime-v2-api';
 import { override } from '@/core/state/container';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
@@ -7,6 +8,7 @@ import { type ImService, imServiceProvider } from '@/shared/im/im-service';
 import { liveRepositoryProvider } from '../../room/data/live-repository';
 import { liveRecord, openTestRooms, roomInfo } from '../../room/state/open-test-room';
 import { ownStandingProvider } from '../../room/state/own-standing';
+import { roomKeepersProvider } from '../../room/state/room-keepers';
 import { roomCatchUpProvider } from './room-catch-up';
 
 /** A viewer in the room, and what their line does. */
@@ -54,4 +56,24 @@ test('a viewer who was made a moderator, or no longer is one, while the line was
     const own = () => container.read(ownStandingProvider).isSupervisor;
     await expect.poll(own).toBe(isKeeper);
   }
+});
+
+test('a moderator who is chosen while the list of them is on its way stays one', async () => {
+  const answers: Deferred<{ userId: string }[]>[] = [];
+  const { container } = open(async () => liveRecord, {
+    getRoomKeepers: () => {
+      const answer = deferred<{ userId: string }[]>();
+      answers.push(answer);
+      return answer.promise;
+    },
+  });
+  const keepers = container.handle(roomKeepersProvider);
+  const reading = keepers.readAgain();
+  keepers.appoint('ben', true);
+  answers[0]?.resolve([]);
+  await expect.poll(() => answers.length).toBe(2);
+  expect(keepers.has('ben')).toBe(true);
+  answers[1]?.resolve([{ userId: 'ben' }]);
+  await reading;
+  expect(keepers.has('ben')).toBe(true);
 });

@@ -55,7 +55,7 @@ const addSupervisor = (): ModerationAction => ({
   done: pick('已设为房管', 'Moderator added'),
   failure: '设为房管失败',
   run: (live, about) => live.addSupervisor(about),
-  after: ({ keepers }, userId) => keepers.note([{ userId, isSupervisor: 1 }]),
+  after: ({ keepers }, userId) => keepers.appoint(userId, true),
 });
 
 const removeSupervisor = (): ModerationAction => ({
@@ -63,5 +63,5 @@ const removeSupervisor = (): ModerationAction => ({
   done: pick('已移除房管', 'Moderator removed'),
   failure: '移除房管失败',
   run: (live, about) => live.removeSupervisor(about),
-  after: ({ keepers }, userId) => keepers.note([{ userId, isSupervisor: 0 }]),
+  after: ({ keepers }, userId) => keepers.appoint(userId, false),
 });
