@@ -23,8 +23,8 @@ test('reading back in a busy room, and writing there', async ({ page, request, s
   const device = ownDevice('room-chat');
   const rooms: { id: string; kind: string }[] = await (await request.get(`${service}/dev/rooms`)).json();
   const room = rooms.filter(({ kind }) => kind === 'Free').at(-1);
-  const talk = (texts: number) =>
-    request.put(`${service}/dev/rooms/${room?.id}/activity`, { data: { texts, senders: 300 } });
+  const talk = (texts: number, arrivals = 0) =>
+    request.put(`${service}/dev/rooms/${room?.id}/activity`, { data: { texts, arrivals, senders: 300 } });
   await signIn(page, device, '13800138005', `/live/room/${room?.id}`);
   const hand = await page.context().newCDPSession(page);
 
@@ -46,8 +46,13 @@ test('reading back in a busy room, and writing there', async ({ page, request, s
     };
     await expect.poll(isStill).toBe(true);
     const { from, texts } = rest;
+    // Whoever comes in is announced beneath the lines, and takes some of their room.
+    await talk(30, 1);
+    await expect(page.getByText('进入了直播间').last()).toBeVisible();
     await page.waitForTimeout(3000);
-    expect(await seen(page)).toMatchObject({ from, texts });
+    const { from: now, texts: left } = await seen(page);
+    expect(left[0]).toBe(texts[0]);
+    expect(Math.abs(now - from)).toBeLessThan(2);
 
     await page.getByRole('log').evaluate((chat) => chat.scrollTo({ top: 0 }));
     await expect.poll(async () => (await seen(page)).all).toBe(16);

@@ -50,7 +50,20 @@ export function useReadingBack(
       },
       how,
     );
-    return () => stop.abort();
+    // Whoever comes in is announced beneath the lines, which hang from their foot.
+    const footOf = (box: HTMLElement | null) => box?.getBoundingClientRect().bottom ?? 0;
+    const beneath = () => footOf(element.parentElement) - footOf(element);
+    let taken = beneath();
+    const sizes = new ResizeObserver(() => {
+      const before = taken;
+      taken = beneath();
+      if (now.current.isReading) element.scrollTop += before - taken;
+    });
+    sizes.observe(element);
+    return () => {
+      stop.abort();
+      sizes.disconnect();
+    };
   }, [scroller]);
 
   useEffect(() => {
