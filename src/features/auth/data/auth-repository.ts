@@ -35,7 +35,7 @@ import type {
 } from '@/shared/ports/auth';
 import type { OneClickLoginToken } from '../domain/one-click-login';
 import { SavedAccountDirectory, type SavedAccountSession } from './saved-account-directory';
-import { type KeptSession, type SessionTokens, StoredSession } from './stored-session';
+import { isAnother, type KeptSession, type SessionTokens, StoredSession } from './stored-session';
 import { UNKNOWN_ID, UserRecord } from './user-record';
 
 /** A WeChat sign-in ends with a user, or with the id by which a sign-in by phone binds the identity to an account. */
@@ -120,8 +120,10 @@ export class AuthRepositoryImpl implements AuthRepository {
 
   private async begin(number: number, tokens: TokenInfo & SessionTokens, user: User): Promise<void> {
     const { accessToken, refreshToken } = tokens;
-    if (!(await this.session.begin(number, { accessToken, refreshToken }, user))) throw accountHasChanged();
-    if (user.id !== UNKNOWN_ID) await noted(this.directory.add(user, tokens));
+    const isIn = await this.session.begin(number, { accessToken, refreshToken }, user);
+    if (isIn && user.id !== UNKNOWN_ID) await noted(this.directory.add(user, tokens));
+    // Somebody may have signed out while that was written.
+    if (!this.session.isHeldBy(number)) throw accountHasChanged();
   }
 
   // ── the current user ──────────────────────────────────────────────────────────────────────────────────────────
@@ -132,6 +134,10 @@ export class AuthRepositoryImpl implements AuthRepository {
 
   isSessionOf(userId: string): Promise<boolean> {
     return this.session.belongsTo(userId);
+  }
+
+  giveWay(): void {
+    this.session.giveWay();
   }
 
   async getCurrentUser({ forceRefresh = false } = {}): Promise<User | null> {
@@ -170,17 +176,19 @@ export class AuthRepositoryImpl implements AuthRepository {
   }
 
   /**
-   * Ends when the device has forgotten the account, and `asked`, who wanted to leave: a switch may have ended since. The
-   * service is told first, whatever becomes of the device's own records; nobody waits for it, since it may not be there at
-   * all.
+   * Ends when the device has forgotten the account. Where it has just changed to another than `asked`, who wanted to leave,
+   * that one is signed out as well and can be gone back to. The service is told first, whatever becomes of the device's own
+   * records; nobody waits for it, since it may not be there at all.
    */
   async logout(asked?: string): Promise<void> {
-    const number = this.session.takeNumber();
-    const accessToken = await this.session.accessToken();
-    if (accessToken)
-      void this.api.logout({ accessToken }).catch((error) => Log.w('服务端登出通知失败', error));
-    const user = await this.session.clear(number);
-    await noted(this.directory.remove(user?.id, asked));
+    const leaving = [asked];
+    await this.session.clear(this.session.takeNumber(), ({ accessToken, user }) => {
+      if (asked && isAnother(user, asked)) return;
+      leaving.push(user?.id);
+      if (accessToken)
+        void this.api.logout({ accessToken }).catch((error) => Log.w('服务端登出通知失败', error));
+    });
+    await noted(this.directory.remove(...leaving));
   }
 
   /**

@@ -63,6 +63,16 @@ export class StoredSession {
     return ++this.lastNumber;
   }
 
+  /** Another page of the device has changed who is signed in: nothing comes true that was asked for here before. */
+  giveWay(): void {
+    this.heldBy = this.takeNumber();
+  }
+
+  /** Whether nobody has signed in or out since it came true. */
+  isHeldBy(number: number): boolean {
+    return number === this.heldBy;
+  }
+
   /**
    * Takes the place of whatever session there was; when it can't be stored whole, that one stays. Answers false when
    * something newer holds.
@@ -109,13 +119,12 @@ export class StoredSession {
     });
   }
 
-  /** Signs out whoever is there by now, and answers who that was. */
-  clear(number: number): Promise<User | null> {
+  /** Signs out whoever is there by now. `leave` hears first who that is, whatever becomes of the device's records. */
+  clear(number: number, leave: (session: KeptSession) => void): Promise<void> {
     return this.changes.add(async () => {
-      const { user } = this;
-      await this.write(nobody);
       this.heldBy = number;
-      return user;
+      leave(await this.readNow());
+      await this.write(nobody);
     });
   }
 
@@ -171,6 +180,6 @@ export class StoredSession {
 const nobody: KeptSession = { accessToken: null, refreshToken: null, user: null };
 
 /** Nobody is another than a user of whom nothing could be read yet. */
-function isAnother(known: User | null, userId: string): boolean {
+export function isAnother(known: User | null, userId: string): boolean {
   return known !== null && known.id !== userId && ![known.id, userId].includes(UNKNOWN_ID);
 }

@@ -43,6 +43,7 @@ async function phone(...signedIn: readonly string[]) {
   const told: string[] = [];
   const line = { isCut: false, losesAnswers: false };
   let serial = 0;
+  let tellChange = (_: { key: string }) => {};
 
   const tokensOf = (userId: string): TokenInfo => {
     const [accessToken, refreshToken] = [`a${++serial}`, `r${++serial}`];
@@ -98,7 +99,16 @@ async function phone(...signedIn: readonly string[]) {
       override(authApiProvider, () => api as AuthApi),
       override(secureStoreProvider, () => secrets),
       override(preferencesStoreProvider, () => preferences),
-      override(hostBridgeProvider, () => ({ listen: () => () => {} }) as never),
+      override(
+        hostBridgeProvider,
+        () =>
+          ({
+            listen: (_: unknown, __: string, hear: typeof tellChange) => {
+              tellChange = hear;
+              return () => {};
+            },
+          }) as never,
+      ),
       override(goRouterProvider, () => ({ go() {}, push: async () => {} }) as never),
       override(imSessionCoordinatorProvider, () => ({ logoutUserSession: async () => {} }) as never),
     ],
@@ -118,6 +128,8 @@ async function phone(...signedIn: readonly string[]) {
     auth,
     repository,
     secrets,
+    /** Another page of the phone has changed a preference. */
+    tellChange: (change: { key: string }) => tellChange(change),
     told,
     tokens,
     /** The next such call is answered when `release` says so. */
@@ -328,17 +340,84 @@ it('a deletion that was asked for during a switch never meets the account that w
   expect(await saved()).toEqual(['anna', 'ben']);
 });
 
-it('a sign-out waits for the switch that runs, the service hears of it, and neither account stays', async () => {
-  const { auth, hold, saved, signedIn, told } = await phone('anna', 'ben');
+it.each<[string, Call, (auth: AuthController) => Promise<void>]>([
+  ['switch', 'refreshDeviceSession', (auth) => auth.switchSavedAccount('anna')],
+  ['deletion', 'destroyAccount', (auth) => auth.destroyAccount('1234')],
+  ['switch after a deletion', 'refreshDeviceSession', (auth) => auth.destroyAccount('1234')],
+])('a sign-out waits for no %s, which then signs nobody in', async (_, call, begin) => {
+  const { auth, hold, saved, signedIn } = await phone('anna', 'ben');
+  const late = hold(call);
+  const begun = begin(auth).catch((error) => expect(error.kind).toBe('cancelled'));
+  await late.reached;
+  await auth.logout();
+  expect(await signedIn()).toEqual([null, null, 'nobody']);
+  late.release();
+  await begun;
+  expect(await signedIn()).toEqual([null, null, 'nobody']);
+  expect(await saved()).toEqual(['anna']);
+});
+
+it.each([
+  ['switch', 1],
+  ['switch', 2],
+  ['switch', 3],
+  ['switch', 4],
+  ['deletion', 1],
+])(
+  'a sign-out while a %s makes its write %i leaves the other account where it can be gone back to',
+  async (change, number) => {
+    const { auth, saved, secrets, signedIn, told } = await phone('anna', 'ben');
+    const [isReached, go] = [deferred<void>(), deferred<void>()];
+    const write = secrets.write.bind(secrets);
+    let count = 0;
+    secrets.write = async (key, value) => {
+      if (++count === number) {
+        isReached.resolve();
+        await go.promise;
+      }
+      await write(key, value);
+    };
+    const begun = change === 'switch' ? auth.switchSavedAccount('anna') : auth.destroyAccount('1234');
+    const failure = begun.catch((error) => error.kind);
+    await isReached.promise;
+    const left = auth.logout();
+    go.resolve();
+    expect(await failure).toBe(change === 'switch' ? 'cancelled' : undefined);
+    await left;
+    expect(await signedIn()).toEqual([null, null, 'nobody']);
+    expect(await saved()).toEqual(['anna']);
+    expect(told).not.toContain('logout anna');
+    await auth.switchSavedAccount('anna');
+    expect(await signedIn()).toEqual(all('anna'));
+  },
+);
+
+it('a switch that hangs while another page of the phone signs out signs nobody in', async () => {
+  const { auth, container, hold, secrets, signedIn, tellChange } = await phone('anna', 'ben');
   const late = hold('refreshDeviceSession');
   const switched = auth.switchSavedAccount('anna');
   await late.reached;
-  const left = auth.logout();
+  await secrets.delete('auth_token');
+  await container.handle(preferencesStoreProvider).remove('user_profile');
+  tellChange({ key: 'user_profile' });
+  await expect.poll(() => auth.state.data).toBeNull();
   late.release();
-  await Promise.all([switched, left]);
+  await expect(switched).rejects.toMatchObject({ kind: 'cancelled' });
   expect(await signedIn()).toEqual([null, null, 'nobody']);
-  expect(told).toContain('logout anna');
-  expect(await saved()).toEqual([]);
+});
+
+it('of two changes by another page of the phone the newer one counts, whichever is read first', async () => {
+  const { auth, container, hold, repository, signedIn, tellChange } = await phone('anna');
+  await container.handle(preferencesStoreProvider).remove('user_profile');
+  const late = hold('getUserInfo');
+  tellChange({ key: 'user_profile' });
+  await late.reached;
+  await repository.passwordLogin('cora', 'x');
+  tellChange({ key: 'user_profile' });
+  await expect.poll(() => auth.state.data?.id).toBe('cora');
+  late.release();
+  await settle();
+  expect(await signedIn()).toEqual(all('cora'));
 });
 
 it('a session that is renewed late takes nothing from the next one', async () => {

@@ -2,11 +2,10 @@
  * Who is signed in, for the whole app, and every change of it that doesn't come from a sign-in page: the stored session
  * at the start, sign-out, deletion, another account, and the end of a session that the service no longer renews.
  *
- * One such change runs at a time. Each begins a new session here, and what was asked for in an older one changes
- * nothing any more, however late its answer comes.
+ * One such change runs at a time; only a sign-out waits for no other, and takes its place. Each begins a new session here,
+ * and what was asked for in an older one changes nothing any more, however late its answer comes.
  */
 import { Deadline } from '@/core/async/deadline';
-import { deferred } from '@/core/async/deferred';
 import { Generations } from '@/core/async/generations';
 import { withTimeOut } from '@/core/async/time-out';
 import { globalErrorProvider } from '@/core/errors/global-error';
@@ -44,18 +43,22 @@ const REFRESH_MS = 10 * 60_000;
 const IM_LIMIT_MS = 2000;
 const CLEARING_LIMIT_MS = 3000;
 
+interface Change {
+  kind: 'switch' | 'logout' | 'deletion' | 'expiry';
+}
+
 export class AuthController extends Controller<AsyncValue<User | null>> implements AuthCommands {
   private readonly sessions = new Generations();
   private session = this.sessions.next();
-  /** The change that runs now, and when it will have ended. */
-  private change: 'switch' | 'logout' | 'deletion' | 'expiry' | null = null;
-  private changeEnds: Promise<void> = Promise.resolve();
+  private readonly news = new Generations();
+  /** The change that runs now. It is over as soon as somebody has signed in or out, even if its answer is still to come. */
+  private change: Change | null = null;
   /** For how long the user that was read last is new enough; null before the service has been asked. */
   private freshness: Deadline | null = null;
 
   /** The account may be another one at any moment: what is asked for now is nobody's. */
   get isAccountSwitching(): boolean {
-    return this.change === 'switch';
+    return this.change?.kind === 'switch';
   }
 
   protected override build(): AsyncValue<User | null> {
@@ -142,7 +145,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
 
   /** The session can't be renewed. The account stays among those that can be gone back to, by a new sign-in. */
   async expireLocalSessionDueToAuthFailure(refused: string | null = null): Promise<void> {
-    if (this.change === 'switch') return Log.w('账号切换进行中，跳过会话软退出(refresh 不可续期)');
+    if (this.isAccountSwitching) return Log.w('账号切换进行中，跳过会话软退出(refresh 不可续期)');
     if (this.change) return Log.w('会话软退出已在进行中，跳过重复调用(refresh 不可续期)');
     await this.during('expiry', async () => {
       if (!(await this.isAnybodyHere())) return;
@@ -161,13 +164,13 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
 
   /** Afterwards the account that was used last takes over, if there is one. */
   async destroyAccount(smsCode: string): Promise<void> {
+    // It must never meet an account that is just being switched to.
+    if (this.change && this.change.kind !== 'deletion') throw accountHasChanged();
     const owner = this.state.data?.id;
-    await this.during('deletion', async () => {
+    await this.during('deletion', async (change) => {
       if (!(await this.isAnybodyHere())) return;
-      // Asked for during a switch of account, it must never meet the account that was switched to.
-      if (this.state.data?.id !== owner) throw accountHasChanged();
       await this.repository.destroyAccount(smsCode);
-      this.change = 'switch';
+      change.kind = 'switch';
       await this.enterLatestAccount(owner);
       if (owner) void forgetAccount(this.container, owner);
     }).catch(async (error) => {
@@ -180,11 +183,11 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
   }
 
   private async enterLatestAccount(deleted: string | undefined): Promise<void> {
-    // Somebody may sign in before the service has answered, and stays.
-    const isOver = () => this.state.data?.id !== deleted;
-    if (isOver()) return;
+    // Somebody may sign in or out before the service has answered, and it stays so.
+    const isOver = () => this.state.data?.id !== deleted || this.change?.kind === 'logout';
     try {
       const [latest] = await this.repository.getSavedAccounts();
+      if (isOver()) return;
       if (latest) {
         Log.i(`注销后尝试切换至本机账号 userId=${latest.userId}`);
         await this.switchTo(latest.userId);
@@ -202,15 +205,19 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
 
   async switchSavedAccount(userId: string): Promise<void> {
     if (this.state.data?.id === userId) return;
-    try {
-      await this.during('switch', () => this.switchTo(userId));
-    } catch (error) {
-      Log.e('切换已保存账号失败', error);
-      this.container.invalidate(savedAccountsProvider);
-      // The page that wanted to switch stays beneath.
-      if (isSessionEnded(error)) void this.router.push(LoginRoute.to({ redirectTo: HomeRoute.at() }));
-      throw error;
-    }
+    await this.during('switch', async (change) => {
+      try {
+        await this.switchTo(userId);
+      } catch (error) {
+        Log.e('切换已保存账号失败', error);
+        this.container.invalidate(savedAccountsProvider);
+        // Whoever has signed out since, or in as somebody else, wants it no more.
+        if (this.change !== change) throw NetworkException.cancelled();
+        // The page that wanted to switch stays beneath.
+        if (isSessionEnded(error)) void this.router.push(LoginRoute.to({ redirectTo: HomeRoute.at() }));
+        throw error;
+      }
+    });
   }
 
   private async switchTo(userId: string): Promise<void> {
@@ -275,20 +282,15 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     return this.container.handle(goRouterProvider);
   }
 
-  /** Who wants to leave waits for another change that runs. Everything else is left undone then, like a second tap. */
-  private async during(change: AuthController['change'], work: () => Promise<void>): Promise<void> {
-    while (this.change) {
-      if (this.change === change || change === 'switch' || change === 'expiry') return;
-      await this.changeEnds;
-    }
+  /** A sign-out takes the place of whatever else runs. Everything else is left undone then, like a second tap. */
+  private async during(kind: Change['kind'], work: (change: Change) => Promise<void>): Promise<void> {
+    if (this.change && (kind !== 'logout' || this.change.kind === 'logout')) return;
+    const change: Change = { kind };
     this.change = change;
-    const end = deferred<void>();
-    this.changeEnds = end.promise;
     try {
-      await work();
+      await work(change);
     } finally {
-      this.change = null;
-      end.resolve();
+      if (this.change === change) this.change = null;
     }
   }
 
@@ -300,6 +302,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
 
   /** Another user from now on, or nobody. */
   private changeTo(user: User | null): void {
+    this.change = null;
     this.beginSession();
     this.become(user);
   }
@@ -328,13 +331,12 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
 
   /** Another page of this device has changed who is signed in, or what is known of them. */
   private async followOtherPage(): Promise<void> {
-    let user: User | null;
-    do {
-      await this.changeEnds;
-      user = await this.repository.getCurrentUser();
-    } while (this.change);
-    if (user?.id === this.state.data?.id) this.become(user);
-    else this.changeTo(user);
+    const news = this.news.next();
+    const user = await this.repository.getCurrentUser();
+    if (!news.isCurrent) return;
+    if (user?.id === this.state.data?.id) return this.become(user);
+    this.repository.giveWay();
+    this.changeTo(user);
   }
 }
 
