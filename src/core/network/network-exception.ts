@@ -32,6 +32,11 @@ export class NetworkException extends ServiceFailure {
     return failure;
   }
 
+  /** Nobody is told of it: who asked has signed out, or wants it no more. */
+  static isCancelled(error: unknown): boolean {
+    return error instanceof NetworkException && error.kind === 'cancelled';
+  }
+
   override toString(): string {
     return `NetworkException(statusCode: ${this.statusCode}, message: ${this.message})`;
   }

@@ -92,8 +92,7 @@ export class ServiceCalls {
     else Log.e(`${name}失败`, error);
     if (this.how.asksToSignIn && refusal?.code === SIGNED_OUT && quiet !== 'always')
       return this.errors.reportAuthError(refusal.message);
-    // The app has taken it back by itself: who asked for it has signed out, or wants it no more.
-    if (error instanceof NetworkException && error.kind === 'cancelled') return;
+    if (NetworkException.isCancelled(error)) return;
     const isExpected = refusal !== null || error instanceof NetworkException;
     if (!message || (quiet && (quiet !== 'ifExpected' || isExpected))) return;
     // Where a session has ended the login page speaks for itself.

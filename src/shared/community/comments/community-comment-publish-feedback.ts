@@ -19,8 +19,7 @@ export function showCommunityCommentPublished(screen: ScreenContext, status: Com
 
 /** In place of what the repository has reported: the user reads one message, also when they have gone on meanwhile. */
 export function showCommunityCommentPublishError(screen: ScreenContext, error: unknown): void {
-  // Whoever sent it has signed out, and the next user knows nothing of it.
-  if (error instanceof NetworkException && error.kind === 'cancelled') return;
+  if (NetworkException.isCancelled(error)) return;
   screen.container.handle(globalErrorProvider).clearError();
   const place = screen.isShown ? screen : null;
   MvToast.show(place, resolveCommunityCommentPublishErrorMessage(error), { type: 'warning' });

@@ -17,7 +17,7 @@ export async function readForAct<T>(
     return await screen.container.ask(provider);
   } catch (error) {
     const isLost =
-      error instanceof NetworkException && error.statusCode !== 401 && error.kind !== 'cancelled';
+      error instanceof NetworkException && error.statusCode !== 401 && !NetworkException.isCancelled(error);
     if (isLost && screen.isShown)
       MvToast.show(screen, pick('加载失败，请稍后重试', 'Failed to load. Please try again.'), {
         type: 'error',
