@@ -1,7 +1,9 @@
 import { describe, expect, it, vi } from 'vitest';
 import { ApiException } from '@/core/network/api-exception';
+import { NetworkException } from '@/core/network/network-exception';
 import { override } from '@/core/state/container';
 import { type AuthRepository, authRepositoryProvider, wechatAppAuthServiceProvider } from '../ports/auth';
+import { currentUserSocialAccountBindingsProvider } from './current-user';
 import { currentUserActionsProvider } from './current-user-actions';
 import { anna, openTestAccount } from './open-test-account';
 import { WechatAppAuthException } from './wechat-app-auth';
@@ -22,7 +24,7 @@ function open(user: typeof anna | null, failures: Record<string, Error> = {}) {
   const { container, signIn } = openTestAccount(user, overrides, {
     reload: async () => void (await answer('reload')()),
   });
-  return { actions: container.handle(currentUserActionsProvider), calls, signIn };
+  return { container, actions: container.handle(currentUserActionsProvider), calls, signIn };
 }
 
 const reasonOf = (work: Promise<unknown>) =>
@@ -47,6 +49,15 @@ describe('Binding WeChat', () => {
     expect(await reasonOf(actions.bindWechatApp())).toBe(reason);
     expect(calls.at(-1)).toBe(step);
   });
+});
+
+it('What is bound is read again after a failure, too, since only the answer may have got lost', async () => {
+  const failures = { unbindWechatApp: new NetworkException('no answer') };
+  const { actions, calls, container } = open(anna, failures);
+  container.listen(currentUserSocialAccountBindingsProvider, () => {});
+  await expect(actions.unbindWechatApp()).rejects.toThrow('no answer');
+  const read = 'getSocialAccountBindings';
+  await expect.poll(() => calls).toEqual([read, 'unbindWechatApp', read]);
 });
 
 it('Whoever has signed in meanwhile gets no WeChat identity of another, and stays signed in', async () => {

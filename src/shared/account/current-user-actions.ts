@@ -99,8 +99,7 @@ export class CurrentUserActions {
       // WeChat may answer long after the user has come back without it, and gone on.
       if (owner && this.container.read(currentUserIdProvider) !== owner)
         throw new WechatAppAuthException('cancelled', '账号已切换');
-      await this.repository.bindWechatApp(code);
-      this.readBindingsAgain();
+      await this.changeBinding(this.repository.bindWechatApp(code));
       await this.repository.getCurrentUser({ forceRefresh: true });
       await this.reload();
     } catch (error) {
@@ -116,8 +115,7 @@ export class CurrentUserActions {
 
   async unbindWechatApp(): Promise<void> {
     await this.requireUser(new CurrentUserWechatBindingException('notLoggedIn', '请先登录后再解绑微信'));
-    await this.repository.unbindWechatApp();
-    this.readBindingsAgain();
+    await this.changeBinding(this.repository.unbindWechatApp());
   }
 
   async bindAppleApp(): Promise<never> {
@@ -127,8 +125,7 @@ export class CurrentUserActions {
 
   async unbindAppleApp(): Promise<void> {
     await this.requireUser(new CurrentUserAppleBindingException('notLoggedIn', '请先登录后再解绑 Apple'));
-    await this.repository.unbindAppleApp();
-    this.readBindingsAgain();
+    await this.changeBinding(this.repository.unbindAppleApp());
   }
 
   private get controller(): AuthController {
@@ -144,8 +141,9 @@ export class CurrentUserActions {
     if (!user) throw otherwise;
   }
 
-  private readBindingsAgain(): void {
-    this.container.invalidate(currentUserSocialAccountBindingsProvider);
+  /** What is bound is read again after a failure, too: it may have been the answer alone that got lost. */
+  private changeBinding(change: Promise<void>): Promise<void> {
+    return change.finally(() => this.container.invalidate(currentUserSocialAccountBindingsProvider));
   }
 }
 
