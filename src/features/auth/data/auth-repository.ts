@@ -43,6 +43,8 @@ export type WechatAppLoginResult = { readonly user: User } | { readonly tempUid:
 
 export class AuthRepositoryImpl implements AuthRepository {
   private readonly renewals = new DeviceQueue('session-renewal');
+  /** Counts what users change about themselves, so that a record from before it doesn't undo it. */
+  private changes = 0;
 
   constructor(
     private readonly api: AuthApi,
@@ -144,8 +146,10 @@ export class AuthRepositoryImpl implements AuthRepository {
     const { accessToken, user: stored } = await this.session.read();
     if (!accessToken) return null;
     if (stored && !forceRefresh) return stored;
+    const { changes } = this;
     try {
       const user = await this.readUser();
+      if (changes !== this.changes) return await this.getCurrentUser();
       // Somebody else may have signed in meanwhile, or nobody be signed in any more.
       if (!(await this.session.update(user))) return null;
       if (!(await this.directory.describe(user))) await this.adoptSession(user);
@@ -326,6 +330,7 @@ export class AuthRepositoryImpl implements AuthRepository {
   }
 
   private async editStoredUser(owner: string | undefined, change: Partial<User>): Promise<void> {
+    this.changes++;
     if (owner) await this.session.edit(owner, change);
   }
 

@@ -66,8 +66,9 @@ async function phone(...signedIn: readonly string[]) {
     adoptDeviceSession: async () => null,
     async getUserInfo({ accessToken }) {
       const userId = await callerOf(accessToken);
+      const user = UserRecord.fromJson({ userId, nickName: nickNames.get(userId) ?? userId });
       await meet('getUserInfo', userId);
-      return UserRecord.fromJson({ userId, nickName: nickNames.get(userId) ?? userId }) as never;
+      return user as never;
     },
     async refreshDeviceSession(refreshToken) {
       const userId = tokens.get(refreshToken);
@@ -206,6 +207,18 @@ it('a change of profile that is confirmed late stays with its own account', asyn
   await changed;
   expect(await signedIn()).toEqual(all('anna'));
   expect((await repository.getCurrentUser())?.signature ?? null).toBeNull();
+});
+
+it('a profile that was read before a change of it and arrives afterwards undoes nothing', async () => {
+  const { auth, hold, repository } = await phone('anna');
+  const late = hold('getUserInfo');
+  const refreshed = auth.refreshUser(true);
+  await late.reached;
+  await auth.updateProfile({ signature: 'new' });
+  late.release();
+  await refreshed;
+  const stored = await repository.getCurrentUser();
+  expect([auth.state.data?.nickName, stored?.nickName]).toEqual(['new', 'new']);
 });
 
 type Phone = Awaited<ReturnType<typeof phone>>;
