@@ -52,6 +52,20 @@ it('A page that comes after a newer reading changes nothing', async () => {
   expect(thread.state.hasMore).toBe(false);
 });
 
+it('Whoever leaves a conversation and comes right back finds what was said meanwhile', async () => {
+  const { community, container } = openTestCommunity();
+  const conversation = communityCommentThreadControllerProvider(target);
+  const look = () => container.listen(conversation, () => {});
+  const leave = look();
+  await clock.pass(10);
+  community.comment(target, 'ben');
+  leave();
+  await clock.pass(500);
+  look();
+  await clock.pass(10);
+  expect(container.read(conversation).comments).toHaveLength(1);
+});
+
 it('What is shown stays when it can’t be read again; only an empty thread says so', async () => {
   const { community, thread } = open(3);
   const offline = () => {

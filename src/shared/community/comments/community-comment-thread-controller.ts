@@ -489,11 +489,8 @@ function newTo(known: readonly CommunityComment[], page: readonly CommunityComme
 
 const inOneLine = (text: string) => text.replace(/\s+/g, ' ').trim();
 
-/** Somebody may say what is answered before the composer is there to watch. */
-const OPENING_MS = 3000;
-
 export const communityCommentThreadControllerProvider = provideControllerFamily(
   'communityCommentThreadControllerProvider',
   (target: CommunityTarget) => new CommunityCommentThreadController(target),
-  { grace: OPENING_MS, key: ({ type, targetId }) => `${type}/${targetId}` },
+  { key: ({ type, targetId }) => `${type}/${targetId}` },
 );
