@@ -26,8 +26,23 @@ test('a like, a comment and its reply reach the other phone, and go as they came
   expect(readings).toHaveLength(1);
 
   const words = `今天也很好 ${Date.now()}`;
+  const composer = anna.getByRole('textbox');
   await anna.getByText('说点什么').tap();
-  await anna.getByRole('textbox').fill(words);
+  await composer.fill(words);
+  // Over a weak line she goes on reading meanwhile, and finds her words when that has failed.
+  await anna.route(
+    '**/comment/publish',
+    async (route) => {
+      await anna.mouse.click(180, 100);
+      await expect(composer).toHaveCount(0);
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await anna.getByRole('button', { name: '发送' }).tap();
+  await expect(anna.getByText('网络请求失败')).toBeVisible();
+  await anna.getByText('说点什么').tap();
+  await expect(composer).toHaveValue(words);
   await anna.getByRole('button', { name: '发送' }).tap();
   await expect(anna.getByText(words)).toBeVisible();
 

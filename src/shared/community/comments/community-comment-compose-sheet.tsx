@@ -17,7 +17,7 @@ import { currentUserIdProvider } from '../../account/current-user-id';
 import { MvChatEmojiButton } from '../../chat/emoji/mv-chat-emoji-button';
 import { MvChatEmojiPanel } from '../../chat/emoji/mv-chat-emoji-panel';
 import { MvChatBottomContainerAdapter } from '../../chat/input/mv-chat-bottom-container-adapter';
-import { useChatBottom, useChatField, useChatInput } from '../../chat/input/use-chat-input';
+import { useChatBottom, useChatField } from '../../chat/input/use-chat-input';
 import { CommentReplyBanner } from './comment-reply-banner';
 import styles from './community-comment-compose-sheet.module.css';
 import { MOST_COMMENT_LETTERS } from './community-comment-composer';
@@ -26,6 +26,7 @@ import {
   showCommunityCommentPublished,
 } from './community-comment-publish-feedback';
 import { communityCommentThreadControllerProvider } from './community-comment-thread-controller';
+import { useCommentInput } from './use-comment-input';
 
 /** From so many letters on it is said how many are left. */
 const COUNTS_FROM = 280;
@@ -53,7 +54,7 @@ export const CommunityCommentComposeSheet = {
 function Sheet({ target }: { readonly target: CommunityTarget }) {
   const sheet = useScreen();
   const panel = useRef<HTMLDivElement>(null);
-  const input = useChatInput();
+  const { input, keepWords } = useCommentInput(target);
   const { shows } = useChatBottom(input);
   const field = useChatField(input);
   const provider = communityCommentThreadControllerProvider(target);
@@ -92,6 +93,7 @@ function Sheet({ target }: { readonly target: CommunityTarget }) {
       const page = await sheet.closeAndGoOn(true);
       if (page) showCommunityCommentPublished(page, status);
     } catch (error) {
+      if (!sheet.isShown) keepWords();
       showCommunityCommentPublishError(sheet, error);
     }
   };

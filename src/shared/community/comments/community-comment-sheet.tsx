@@ -14,7 +14,6 @@ import { EmptyView } from '@/uikit/feedback/state-view/empty-view';
 import { MvMotion, mvMotion } from '@/uikit/foundation/theme/mv-theme';
 import { MvScrollView } from '@/uikit/layout/scroll-view/mv-scroll-view';
 import { mutedProfileIdsProvider } from '../../account/muted-profile-ids';
-import { useChatInput } from '../../chat/input/use-chat-input';
 import { ensureCommunityLogin } from '../ensure-community-login';
 import { communityTargetSnapshotControllerProvider } from '../reactions/community-target-snapshot-controller';
 import { CommunityCommentComposer } from './community-comment-composer';
@@ -26,6 +25,7 @@ import {
 import styles from './community-comment-sheet.module.css';
 import { communityCommentThreadControllerProvider } from './community-comment-thread-controller';
 import { useCommentActions } from './use-comment-actions';
+import { useCommentInput } from './use-comment-input';
 
 const OPENED = 0.7;
 const FULL = 0.99;
@@ -85,7 +85,7 @@ function Sheet({ target }: { readonly target: CommunityTarget }) {
 
 function Conversation({ target }: { readonly target: CommunityTarget }) {
   const screen = useScreen();
-  const input = useChatInput();
+  const { input, keepWords } = useCommentInput(target);
   const actions = useCommentActions(target, { onReply: () => input.showKeyboard() });
   const { thread, viewer } = actions;
   const state = useWatch(communityCommentThreadControllerProvider(target));
@@ -110,6 +110,7 @@ function Conversation({ target }: { readonly target: CommunityTarget }) {
       }
       if (screen.isShown) showCommunityCommentPublished(screen, status);
     } catch (error) {
+      if (!screen.isShown) keepWords();
       showCommunityCommentPublishError(screen, error);
     }
   };
