@@ -128,12 +128,14 @@ export function give(giving: Giving, broadcast: Broadcast, gift: Gift, count: nu
   };
   bookSpending(world.get(ledger), giftSpending(sent));
   world.get(sentGifts).push(sent);
+  // First, since the giver's phone learns its user's new level from the news of the gift.
+  growBy(world, sender, diamondsOf(sent));
   tellRoom(giving, room, giftNews(giving, sent));
   grow(giving, broadcast, diamondsOf(sent));
   return sent;
 }
 
-/** What is given makes grow: the room's heat, who gave it, who got it, and their club. Steps up are told to the room. */
+/** What is given makes grow: the room's heat, who got it, and their club. Steps up are told to the room. */
 function grow(giving: Giving, broadcast: Broadcast, diamonds: number): void {
   const { world, sender } = giving;
   const { room } = broadcast;
@@ -147,7 +149,6 @@ function grow(giving: Giving, broadcast: Broadcast, diamonds: number): void {
   const clubBefore = before.club && clubLevel(before.club).level;
 
   heatUp(broadcast, diamonds);
-  growBy(world, sender, diamonds);
   anchors.set(room.anchorId, (anchors.get(room.anchorId) ?? 0) + diamonds);
   world.get(fanClubs).grow(room.anchorId, sender.id, diamonds);
 

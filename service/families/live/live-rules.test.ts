@@ -116,6 +116,20 @@ describe('A gift', () => {
     );
   });
 
+  it('is told to the room with the level that it brings its sender to', async () => {
+    const stage = scene();
+    const sender = service.world.get(people).get(stage.viewerId);
+    const before = sender?.level ?? 0;
+    setDiamonds(stage.viewerId, 13_140);
+    await stage.come(stage.viewer);
+    await send(stage, '梦幻城堡');
+    expect(sender?.level).toBeGreaterThan(before);
+    const { level } = sender ?? {};
+    expect(stage.heard).toContainEqual(
+      expect.objectContaining({ type: 'gift', sender: expect.objectContaining({ level }) }),
+    );
+  });
+
   it('of the club is for its members, whom it brings further', async () => {
     const stage = scene();
     const { viewerId, viewer, room, come } = stage;
