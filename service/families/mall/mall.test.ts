@@ -77,8 +77,11 @@ const rows: Rows = {
     { current: 2, products: some({ prodId: bigId }) },
   ],
   'prods.searchProductPage': [
-    () => app.prods.searchProductPage({ current: 1, keyword: '耳机', maxPrice: ' 9999 ', sort: 5 }),
-    { products: some({ prodName: expect.stringContaining('耳机') }) },
+    // The dearest first, and no bag that a cup fits into.
+    async () =>
+      (await app.prods.searchProductPage({ current: 1, keyword: '杯', maxPrice: ' 9999 ', sort: 4 }))
+        .products[0],
+    { prodName: expect.stringContaining('杯') },
   ],
   'prods.getRenovationPage': [
     () => app.prods.getRenovationPage({ current: 1, primaryCategoryId: product.categoryId }),

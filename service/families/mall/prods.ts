@@ -184,12 +184,8 @@ export const prods: Family = {
       const lowest = fen(query.doubleValue('minPrice'));
       const highest = fen(query.doubleOrNull('maxPrice') ?? Number.MAX_SAFE_INTEGER / 100);
       const found = offered(world).filter((product) => {
-        const text = [
-          product.name,
-          product.brief,
-          product.kind.category,
-          world.get(shops).get(product.shopId)?.name,
-        ].join(' ');
+        const shop = world.get(shops).get(product.shopId);
+        const text = `${product.name} ${product.kind.category} ${shop?.name}`;
         const { price } = product.skus[0];
         return (
           words.every((word) => text.toLowerCase().includes(word)) &&
