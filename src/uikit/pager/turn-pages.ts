@@ -21,8 +21,9 @@ export function turnPages(
 
   return followPan(root, {
     axis,
+    // Pages that turn by a call go on beneath a finger that only taps.
     hold: () => {
-      if (!position.isMoving || leapOf(controller)) return false;
+      if (!position.isMoving || controller.isIndexChanging) return false;
       controller.drag(position.value);
       return true;
     },
