@@ -17,9 +17,9 @@ export async function openPreferences(bridge: HostBridge): Promise<PreferencesSt
     value === null
       ? bridge.invoke(preferencesChannel, 'remove', { key })
       : bridge.invoke(preferencesChannel, 'write', { key, value });
-  const reading = bridge.invoke(preferencesChannel, 'readAll').then((stored) => {
-    for (const [key, value] of Object.entries(stored)) store.adopt(key, value);
-  });
+  const reading = bridge
+    .invoke(preferencesChannel, 'readAll')
+    .then((stored) => store.adoptAll(Object.entries(stored)));
   const store = new PreferencesStore([], (key, value) =>
     withTimeOut(
       reading.then(() => write(key, value)),

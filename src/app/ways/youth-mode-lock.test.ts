@@ -1,8 +1,11 @@
 /** What a locked phone shows, whatever is done to it. `STEPS=5000 npm test youth-mode-lock` does more. */
 import { expect, it, vi } from 'vitest';
+import { deferred } from '@/core/async/deferred';
 import { testClock } from '@/core/async/test-clock';
 import { Container, override } from '@/core/state/container';
 import { PreferencesStore, preferencesStoreProvider } from '@/core/storage/preferences-store';
+import { HostBridge } from '@/host/host-bridge';
+import { openPreferences } from '@/host/open-preferences';
 import { goRouterProvider } from '@/router/go-router-provider';
 import { PageStack } from '@/router/page-stack';
 import type { ScreenContext } from '@/router/screen-context';
@@ -118,4 +121,15 @@ it('what is open closes at once when the lock begins on another page of the phon
   preferences.adopt(youthModeKeys.isOn, 'true');
   expect(shown(tab)).toEqual(['/youth-mode/education/player/default']);
   expect(tab.view.top?.kind).toBe('page');
+});
+
+it('a lock that the phone was slow to read holds', async () => {
+  const late = deferred<unknown>();
+  const opening = openPreferences(new HostBridge({ call: () => late.promise, listen() {} }));
+  await clock.pass(3000);
+  const tab = openApp(await opening);
+  tab.go('/mine/wallet');
+  late.resolve({ [youthModeKeys.isOn]: 'true', [youthModeKeys.digest]: '"of a password"' });
+  await clock.pass(0);
+  expect(shown(tab)).toEqual(['/youth-mode/education/player/default']);
 });

@@ -56,9 +56,16 @@ export class PreferencesStore {
 
   /** Something else than this store has changed what the device holds. */
   adopt(key: string, text: string | null): void {
-    if (text === null) this.stored.delete(key);
-    else this.stored.set(key, text);
-    this.changes.emit(key);
+    this.adoptAll([[key, text]]);
+  }
+
+  /** Whoever hears of one of them finds the others there. */
+  adoptAll(held: readonly (readonly [key: string, text: string | null])[]): void {
+    for (const [key, text] of held) {
+      if (text === null) this.stored.delete(key);
+      else this.stored.set(key, text);
+    }
+    for (const [key] of held) this.changes.emit(key);
   }
 
   private async write(key: string, text: string | null): Promise<boolean> {
