@@ -52,7 +52,7 @@ export class VodService {
   private readonly viewings = new Map<VodViewToken, VodViewing>();
   private ready: Promise<void> | null = null;
   private count = 0;
-  /** The app is away: what is to play now begins when it is back. */
+  /** The app is away: all films rest, and what is to play begins when it is back. */
   private isAway = false;
 
   constructor(
@@ -156,28 +156,31 @@ export class VodService {
   }
 
   pause(token: VodViewToken, isVisible = true): Promise<VodOperationResult> {
-    return this.act(token, async (viewing) => {
-      const wasInterrupted = isInterrupted(viewing.state);
-      this.begin(viewing, 'pause');
+    return this.act(token, (viewing) => {
       viewing.isHeld = true;
-      viewing.isPausedByApp = false;
-      if (viewing.request)
-        viewing.request = { ...viewing.request, isVisible, ...(wasInterrupted && { mode: 'terminal' }) };
-      this.change(viewing, {
-        ...(wasInterrupted && changes.recoveryCancelled),
-        isPlaying: false,
-        isBuffering: false,
-      });
-      // Its player may be on its way into the view.
-      if (isVisible) viewing.isPending = false;
-      if (viewing.session) return attempt('pause 失败', () => viewing.session?.native.pause());
-      if (!viewing.request) return failed('点播播放器未初始化');
-      Log.d(
-        `[VodService] pause 请求已登记，无原生 controller token=${token.name} visiblePlayback=${isVisible}`,
-      );
-      viewing.isPending = false;
-      return succeeded;
+      return this.rest(viewing, isVisible);
     });
+  }
+
+  private async rest(viewing: VodViewing, isVisible = true): Promise<VodOperationResult> {
+    const wasInterrupted = isInterrupted(viewing.state);
+    this.begin(viewing, 'pause');
+    if (viewing.request)
+      viewing.request = { ...viewing.request, isVisible, ...(wasInterrupted && { mode: 'terminal' }) };
+    this.change(viewing, {
+      ...(wasInterrupted && changes.recoveryCancelled),
+      isPlaying: false,
+      isBuffering: false,
+    });
+    // Its player may be on its way into the view.
+    if (isVisible) viewing.isPending = false;
+    if (viewing.session) return attempt('pause 失败', () => viewing.session?.native.pause());
+    if (!viewing.request) return failed('点播播放器未初始化');
+    Log.d(
+      `[VodService] pause 请求已登记，无原生 controller token=${viewing.token.name} visiblePlayback=${isVisible}`,
+    );
+    viewing.isPending = false;
+    return succeeded;
   }
 
   resume(token: VodViewToken, isVisible = true): Promise<VodOperationResult> {
@@ -185,11 +188,8 @@ export class VodService {
       const operation = this.begin(viewing, 'resume');
       if (viewing.request) viewing.request = { ...viewing.request, isVisible, mode: 'terminal' };
       const { session, request } = viewing;
-      if (this.isAway && request) {
-        viewing.isPausedByApp = true;
-        return succeeded;
-      }
       viewing.isHeld = false;
+      if (this.isAway && request) return succeeded;
       // It was paused before its player knew the film, so there is nothing yet to go on with.
       if (session?.isBroken) this.keepPlace(viewing);
       if (session && (!session.hasFilm || session.isBroken) && request)
@@ -217,7 +217,6 @@ export class VodService {
       viewing.request = null;
       viewing.isPending = false;
       viewing.pendingSeek = null;
-      viewing.isPausedByApp = false;
       viewing.state = initialState(token);
       this.change(viewing, {});
       const { session } = viewing;
@@ -364,26 +363,19 @@ export class VodService {
   followLifecycle(state: AppLifecycleState | null): void {
     if (state === null || state === 'detached') return;
     Log.d(`[VodService] AppLifecycleState=${state} activeSessions=${this.viewings.size}`);
+    const wasAway = this.isAway;
     this.isAway = state !== 'resumed';
+    if (this.isAway === wasAway) return;
     for (const viewing of this.viewings.values()) {
-      if (state === 'resumed') this.goOnWithApp(viewing);
-      else if (viewing.session && isToPlay(viewing)) {
-        void this.pause(viewing.token, viewing.request?.isVisible);
-        viewing.isPausedByApp = true;
-      } else if (isInterrupted(viewing.state) && !viewing.isHeld) {
-        // It still comes back, and rests then.
-        viewing.isHeld = true;
-        viewing.isPausedByApp = true;
-      }
+      const { token, session, request, recovery } = viewing;
+      if (!session) continue;
+      if (!this.isAway && (isToPlay(viewing) || recovery)) void this.resume(token, request?.isVisible);
+      if (this.isAway && isToPlay(viewing)) void this.rest(viewing, request?.isVisible);
     }
   }
 
-  private goOnWithApp(viewing: VodViewing): void {
-    if (!viewing.isPausedByApp) return;
-    viewing.isPausedByApp = false;
-    // There is nothing yet to go on with.
-    if (isInterrupted(viewing.state) && !viewing.recovery) viewing.isHeld = false;
-    else void this.resume(viewing.token, viewing.request?.isVisible);
+  private rests({ isHeld }: VodViewing): boolean {
+    return isHeld || this.isAway;
   }
 
   private async configureSdk(): Promise<void> {
@@ -442,8 +434,7 @@ export class VodService {
     const { source: given, startPosition, isVisible, mode } = request;
     viewing.request = request;
     // Nobody sees it yet: it comes as far as its first picture.
-    viewing.isHeld = !isVisible || this.isAway;
-    viewing.isPausedByApp = isVisible && this.isAway;
+    viewing.isHeld = !isVisible;
     if (viewing.session) {
       viewing.session.hasFilm = false;
       viewing.session.isBroken = false;
@@ -499,7 +490,7 @@ export class VodService {
         : { ...initialState(token), position: Math.max(0, startPosition) },
     );
 
-    await configure(token, session, !viewing.isHeld, startPosition);
+    await configure(token, session, !this.rests(viewing), startPosition);
     viewing.pendingSeek = null;
     if (!isCurrent('afterConfig')) return succeeded;
     if (viewing.rate !== 1) await attempt('setRate 失败', () => native.setRate(viewing.rate));
@@ -574,12 +565,13 @@ export class VodService {
     const { change, signal, canSeek, isPrepared, subtitle, note } = meaningOf(event, viewing.state);
     if (note) Log.d(`[VodService] ${note} token=${token.name}`);
     if (change?.recoveryPhase) session.isBroken = change.recoveryPhase === 'recovering';
+    const rests = this.rests(viewing);
     // A picture that rests needs no line.
-    const isResting = viewing.isHeld && viewing.request?.isVisible && !isInterrupted(viewing.state);
-    if (isResting && isInterrupted({ ...viewing.state, ...change })) return;
-    if (change) this.change(viewing, viewing.isHeld ? { ...change, isPlaying: false } : change);
+    const needsNoLine = rests && viewing.request?.isVisible && !isInterrupted(viewing.state);
+    if (needsNoLine && isInterrupted({ ...viewing.state, ...change })) return;
+    if (change) this.change(viewing, rests ? { ...change, isPlaying: false } : change);
     // Players begin by themselves once a film is there, also when it was paused while it came.
-    if (canSeek && viewing.isHeld) void attempt('pause 失败', () => session.native.pause());
+    if (canSeek && rests) void attempt('pause 失败', () => session.native.pause());
     if (signal) this.confirm(viewing, signal.name, signal.failure);
     if (isPrepared) void selectSubtitles(token, session);
     if (subtitle !== undefined && session.hasSubtitles) this.change(viewing, { subtitleText: subtitle });

@@ -58,10 +58,8 @@ export interface VodViewing {
   release: Promise<void> | null;
   recovery: Promise<VodOperationResult> | null;
   confirmation: VodRecoveryPlaybackConfirmation | null;
-  /** The user wants it to rest, whatever the player does by itself. */
+  /** The user wants it to rest, or doesn't see it yet, whatever the player does by itself. */
   isHeld: boolean;
-  /** The app has paused it and will let it go on. */
-  isPausedByApp: boolean;
   letScreenSleep: (() => void) | null;
 }
 
@@ -79,6 +77,5 @@ export const newViewing = (token: VodViewToken): VodViewing => ({
   recovery: null,
   confirmation: null,
   isHeld: false,
-  isPausedByApp: false,
   letScreenSleep: null,
 });
