@@ -35,10 +35,8 @@ export class CommunityLikedPostsLocalController extends Controller<Entries> {
   /** One change after the other, and all after the stored list has been read: none is lost. */
   private readonly changes = new SerialQueue();
   private userId: string | null = null;
-  /** Also when somebody else has signed in, whose list is shown then. */
-  private entries: Entries = [];
-  /** The stored list couldn't be read. It is tried once more before a change is written over it. */
-  private isUnread = false;
+  /** Also when somebody else has signed in, whose list is shown then. Null while the stored ones couldn't be read. */
+  private entries: Entries | null = null;
 
   protected override build(): Entries {
     this.userId = watchViewerId(this.ref);
@@ -50,11 +48,7 @@ export class CommunityLikedPostsLocalController extends Controller<Entries> {
   }
 
   reload(): Promise<void> {
-    return this.changes.add(async () => {
-      const stored = this.userId ? await this.load(this.userId) : [];
-      this.isUnread = stored === null;
-      this.show(stored ?? []);
-    });
+    return this.changes.add(async () => this.show(this.userId ? await this.load(this.userId) : []));
   }
 
   upsertLiked(post: CommunityPost): Promise<void> {
@@ -84,21 +78,21 @@ export class CommunityLikedPostsLocalController extends Controller<Entries> {
 
   private change(edit: (entries: Entries) => Entries): Promise<void> {
     return this.changes.add(async () => {
-      if (this.isUnread && this.userId) {
-        this.isUnread = false;
-        this.show((await this.load(this.userId)) ?? this.entries);
-      }
-      const { userId, entries } = this;
+      const { userId } = this;
+      if (!userId) return;
+      // Tried once more before a change is written over them.
+      if (!this.entries) this.show((await this.load(userId)) ?? []);
+      const entries = this.entries ?? [];
       const next = edit(entries);
-      if (!userId || (next.length === entries.length && next.every((it, at) => it === entries[at]))) return;
+      if (next.length === entries.length && next.every((it, at) => it === entries[at])) return;
       this.show(next);
       await this.store(userId, next);
     });
   }
 
-  private show(entries: Entries): void {
+  private show(entries: Entries | null): void {
     this.entries = entries;
-    this.state = entries;
+    this.state = entries ?? [];
   }
 
   private async store(userId: string, entries: Entries): Promise<void> {
