@@ -16,10 +16,10 @@ interface Seed {
 }
 
 class CommunityAuthorFollowSeed extends Controller<Seed | null> {
-  /** Grows with each change and each doubt. Whoever finds it grown wasn't alone, and can't tell whose change came last. */
-  turn = 0;
-  /** Since when `state` may be wrong: what the service is asked from then on counts, whoever asks. */
-  private doubtedAt: number | null = null;
+  /** The moment of the last change or doubt. */
+  since = 0;
+  /** `state` may be wrong: what the service is asked from then on counts, whoever asks. */
+  private isInDoubt = false;
 
   constructor(private readonly authorId: string) {
     super();
@@ -27,21 +27,21 @@ class CommunityAuthorFollowSeed extends Controller<Seed | null> {
 
   protected override build(): Seed | null {
     this.ref.listen(networkReachabilityRecoveryProvider, () => {
-      if (this.doubtedAt !== null) void this.renew();
+      if (this.isInDoubt) void this.renew();
     });
     return null;
   }
 
   /** The viewer's own change. */
   change(status: CommunityFollowStatus): void {
-    this.turn++;
-    this.doubtedAt = null;
+    this.since = nextMoment();
+    this.isInDoubt = false;
     this.state = { status, isViewersChange: true };
   }
 
   /** What the service says that was asked at `moment`. */
   learn(status: CommunityFollowStatus, moment: number): void {
-    if (this.doubtedAt !== null && moment >= this.doubtedAt) return this.change(status);
+    if (this.isInDoubt && moment >= this.since) return this.change(status);
     if (this.state?.isViewersChange || this.state?.status === status) return;
     this.state = { status, isViewersChange: false };
   }
@@ -49,8 +49,8 @@ class CommunityAuthorFollowSeed extends Controller<Seed | null> {
   /** Asks the service, after something else than an answered follow may have changed it. */
   async renew(): Promise<void> {
     const asked = nextMoment();
-    this.turn++;
-    this.doubtedAt = asked;
+    this.since = asked;
+    this.isInDoubt = true;
     try {
       const { follow } = this.ref.container.read(communityApiProvider);
       const relation = await follow.fetchRelation({ followeeId: this.authorId });

@@ -76,9 +76,8 @@ export class CommunityFollowActionController extends Controller<AsyncValue<Commu
     const { container } = this.ref;
     const viewerId = container.read(currentUserIdProvider);
     // Whoever signs out and in again has another one.
-    const seedNow = () => container.handle(communityAuthorFollowSeedProvider(this.followeeId));
-    const seed = seedNow();
-    const { turn } = seed;
+    const seed = () => container.handle(communityAuthorFollowSeedProvider(this.followeeId));
+    const asked = nextMoment();
     this.change({ isSubmitting: true });
     try {
       const result = await container
@@ -91,14 +90,14 @@ export class CommunityFollowActionController extends Controller<AsyncValue<Commu
       const { status, followingCount, followerCount } = result;
       this.change({ status, followingCount, followerCount, isSubmitting: false });
       if (container.read(currentUserIdProvider) !== viewerId) return;
-      const isAlone = seedNow() === seed && seed.turn === turn;
+      const isAlone = seed().since < asked;
       publishFollowChange(container, result);
       // Of two buttons, the one that is answered last needn't be the one that the service heard last.
-      if (!isAlone) void seedNow().renew();
+      if (!isAlone) void seed().renew();
     } catch (error) {
       this.change({ isSubmitting: false });
       // Only the answer may have been lost.
-      if (error instanceof NetworkException) void seedNow().renew();
+      if (error instanceof NetworkException) void seed().renew();
       throw error;
     }
   }
