@@ -21,7 +21,7 @@ it.each([
   expect(UnifiedPaymentSwitchConfig.fromJson({ aliPaySwitch: decodeJson(json) }).aliPaySwitch).toBe(isOpen);
 });
 
-it('learns which ways are closed as soon as the network is back', async () => {
+it('learns which ways are closed as soon as the network is back, and keeps to that when it fails again', async () => {
   vi.spyOn(Log, 'e').mockReturnValue();
   const closed = UnifiedPaymentSwitchConfig.fromJson({ aliPaySwitch: false });
   const getSysPaySwitch = vi.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue(closed);
@@ -30,6 +30,9 @@ it('learns which ways are closed as soon as the network is back', async () => {
   });
   expect(await container.future(paySwitchConfigProvider)).toMatchObject({ aliPaySwitch: true });
   container.handle(networkReachabilityRecoveryProvider).notifyTrustedRecovery(1);
+  expect(await container.future(paySwitchConfigProvider)).toBe(closed);
+  getSysPaySwitch.mockRejectedValueOnce(new Error('offline'));
+  container.handle(networkReachabilityRecoveryProvider).notifyTrustedRecovery(2);
   expect(await container.future(paySwitchConfigProvider)).toBe(closed);
 });
 

@@ -33,7 +33,7 @@ export const paySwitchApiProvider = provide('paySwitchApiProvider', (ref): PaySw
   keep: 'app',
 });
 
-/** A service that can't be reached hides no way to pay. It is asked again when the network is back. */
+/** A service that can't be reached hides no way to pay, and opens none. It is asked again when the network is back. */
 export const paySwitchConfigProvider = provideAsync<UnifiedPaymentSwitchConfig>(
   'paySwitchConfigProvider',
   async (ref) => {
@@ -42,7 +42,7 @@ export const paySwitchConfigProvider = provideAsync<UnifiedPaymentSwitchConfig>(
       return await ref.handle(paySwitchApiProvider).getSysPaySwitch();
     } catch (error) {
       Log.e('获取系统支付开关失败', error);
-      return UnifiedPaymentSwitchConfig.fromJson(null);
+      return ref.previous?.data ?? UnifiedPaymentSwitchConfig.fromJson(null);
     }
   },
   { keep: 'app' },
