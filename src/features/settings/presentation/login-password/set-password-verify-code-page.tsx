@@ -27,15 +27,13 @@ import styles from './set-password-verify-code-page.module.css';
 const CODE_DIGITS = 6;
 
 /** The code from the message makes the new password count. A reload has forgotten that password, so it begins afresh. */
-export function SetPasswordVerifyCodePage({ extra }: PageProps<unknown, SetPasswordVerifyCodeArgs>) {
+export const SetPasswordVerifyCodePage = forOneUser(function SetPasswordVerifyCodePage({
+  extra,
+}: PageProps<unknown, SetPasswordVerifyCodeArgs>) {
   return extra ? <VerifyCode {...extra} /> : <SetPasswordPage />;
-}
+});
 
-const VerifyCode = forOneUser(function VerifyCode({
-  mobile,
-  password,
-  countdownSeconds,
-}: SetPasswordVerifyCodeArgs) {
+function VerifyCode({ mobile, password, countdownSeconds }: SetPasswordVerifyCodeArgs) {
   const screen = useScreen();
   const [code, setCode] = useState('');
   const newPause = () => Deadline.in(countdownSeconds * 1000);
@@ -109,4 +107,4 @@ const VerifyCode = forOneUser(function VerifyCode({
       }
     />
   );
-});
+}
