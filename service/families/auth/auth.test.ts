@@ -265,28 +265,33 @@ describe('Saved accounts', () => {
     expect(events).toEqual(['end', idOf(ANNA), 'end', idOf(BEN), 'end', idOf(ANNA), 'end', 'guest']);
   });
 
-  it('never act for each other, however long the phone takes to store the next one', async () => {
+  it.each([
+    ['however long the phone takes to store the next one', true],
+    ['also when it has no room for the next one', false],
+  ])('never act for each other, %s', async (_, hasRoom) => {
     const phone = open();
     await phone.signIn(ANNA);
     await phone.signIn(BEN);
     const [isReached, go] = [deferred<void>(), deferred<void>()];
     const { secrets } = phone.memory;
     const write = secrets.write.bind(secrets);
+    let refusals = hasRoom ? 0 : 1;
     // By then Anna's access token is there.
     vi.spyOn(secrets, 'write').mockImplementation(async (key, value) => {
       if (key === 'refresh_token') {
         isReached.resolve();
         await go.promise;
+        if (refusals-- > 0) throw new Error('The device has no room');
       }
       await write(key, value);
     });
-    const switched = phone.auth.switchSavedAccount(idOf(ANNA) ?? '');
+    const switched = phone.auth.switchSavedAccount(idOf(ANNA) ?? '').catch(() => {});
     await isReached.promise;
-    const asked = refusal(phone.askWhoIAm());
+    const asked = phone.askWhoIAm().catch((error) => error.message);
     go.resolve();
-    expect(await asked).toBe('Request cancelled');
+    expect(await asked).toBe(hasRoom ? 'Request cancelled' : idOf(BEN));
     await switched;
-    expect(await phone.askWhoIAm()).toBe(idOf(ANNA));
+    expect(await phone.askWhoIAm()).toBe(idOf(hasRoom ? ANNA : BEN));
   });
 
   it('are gone when somebody signs out, who never waits for the service', async () => {

@@ -54,7 +54,7 @@ class World {
     expireLocalSessionDueToAuthFailure: vi.fn(async () => this.signOut()),
     isAccountSwitching: () => this.isSwitching,
     currentUserId: () => this.userId,
-    isSessionOf: async () => true,
+    tokenOf: async () => this.secrets.get('auth_token') ?? null,
   } satisfies AuthNetworkBindings;
 
   readonly client: ApiHttpClient;

@@ -14,6 +14,6 @@ export interface AuthNetworkBindings {
   isAccountSwitching(): boolean;
   /** The signed-in user, or null while none is known. May change only after that user's tokens are stored. */
   currentUserId(): string | null;
-  /** Whether the token that is stored is that user's. While it changes, the answer waits. */
-  isSessionOf(userId: string): Promise<boolean>;
+  /** That user's token, or null; undefined when somebody else is signed in. While that changes, the answer waits. */
+  tokenOf(userId: string): Promise<string | null | undefined>;
 }

@@ -53,15 +53,16 @@ export class AuthStep {
     // The user before the token: if the account changes in between, the request counts as the old user's.
     const before = exchange.session;
     const userId = before?.userId ?? this.bindings?.currentUserId() ?? null;
-    const token = await this.storedToken().catch((error) => {
+    // The next user's token is there before anybody is told of them.
+    const reading = userId !== null && this.bindings ? this.bindings.tokenOf(userId) : this.storedToken();
+    const token = await reading.catch((error) => {
       Log.w('登录凭证无法读取', error);
       // A guest's answer would be taken for the user's.
       if (userId !== null) throw new NetworkException('The session can’t be read');
       return null;
     });
-    // The next user's token is there before anybody is told of them.
-    const isOthers = userId !== null && this.bindings && !(await this.bindings.isSessionOf(userId));
-    if (isOthers || (before && !this.isStillFor(before.userId))) throw NetworkException.cancelled();
+    if (token === undefined || (before && !this.isStillFor(before.userId)))
+      throw NetworkException.cancelled();
     exchange.session = { userId, token };
     return token ? { authorization: token } : {};
   };

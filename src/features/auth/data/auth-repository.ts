@@ -134,8 +134,8 @@ export class AuthRepositoryImpl implements AuthRepository {
     return (await this.session.accessToken()) !== null;
   }
 
-  isSessionOf(userId: string): Promise<boolean> {
-    return this.session.belongsTo(userId);
+  tokenOf(userId: string): Promise<string | null | undefined> {
+    return this.session.tokenOf(userId);
   }
 
   giveWay(): void {

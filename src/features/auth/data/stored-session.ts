@@ -54,9 +54,13 @@ export class StoredSession {
     return this.preferences.getObject(USER_KEY, UserRecord.fromJson);
   }
 
-  /** Whether it is this user's. While it changes, the answer waits. */
-  async belongsTo(userId: string): Promise<boolean> {
-    return this.user?.id === userId || !isAnother((await this.read()).user, userId);
+  /** This user's access token; undefined when somebody else is signed in. While that changes, the answer waits. */
+  async tokenOf(userId: string): Promise<string | null | undefined> {
+    const token = await this.accessToken();
+    // A change takes the user's record away before it touches the token.
+    if (this.user?.id === userId) return token;
+    const { accessToken, user } = await this.read();
+    return isAnother(user, userId) ? undefined : accessToken;
   }
 
   takeNumber(): number {

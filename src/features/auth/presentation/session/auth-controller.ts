@@ -86,7 +86,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
       expireLocalSessionDueToAuthFailure: (refused) => this.expireLocalSessionDueToAuthFailure(refused),
       isAccountSwitching: () => this.isAccountSwitching,
       currentUserId: () => this.state.data?.id ?? null,
-      isSessionOf: (userId) => repository.isSessionOf(userId),
+      tokenOf: (userId) => repository.tokenOf(userId),
     });
     void this.reload();
   }
