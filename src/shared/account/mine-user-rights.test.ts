@@ -19,8 +19,8 @@ it('rights that couldn’t be read are there once the network is back', async ()
       override(userApiProvider, () => ({ getUserRight }) as never),
     ],
   });
-  await container.handle(mineUserRightsProvider).refresh();
   expect(container.read(mineUserRightsProvider).isPartner).toBe(false);
+  await sleep(0);
   container.handle(networkReachabilityRecoveryProvider).notifyTrustedRecovery(1);
   await sleep(0);
   expect(container.read(mineUserRightsProvider).isPartner).toBe(true);

@@ -28,6 +28,11 @@ export class MineUserRightsNotifier extends Controller<MineUserRights> {
     return none;
   }
 
+  /** For whoever has signed in over a page that shows them. */
+  protected override start(): void {
+    void this.refresh();
+  }
+
   async refresh(): Promise<void> {
     const { container } = this.ref;
     if (!container.read(currentUserProfileProvider)) {

@@ -6,7 +6,7 @@ import { testClock } from '@/core/async/test-clock';
 import { userApiProvider } from '@/core/network/api/user/user-api';
 import { Container, override } from '@/core/state/container';
 import { provide } from '@/core/state/provider';
-import { ContainerScope } from '@/core/state/react-binding';
+import { ContainerScope, useWatch } from '@/core/state/react-binding';
 import { currentUserProfileProvider } from '@/shared/account/current-user';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { mineUserRightsProvider } from '@/shared/account/mine-user-rights';
@@ -19,6 +19,8 @@ let panel: MvDrawerInteractiveController;
 
 function Page() {
   panel = useSidePanel();
+  // The panel's own content does so.
+  useWatch(mineUserRightsProvider);
   return null;
 }
 
@@ -30,6 +32,7 @@ it('offers what somebody may do who has signed in from the open panel', async ()
   });
   const getUserRight = vi.fn().mockResolvedValue({ isPartner: true });
   const container = new Container({
+    account: currentUserIdProvider,
     overrides: [
       override(currentUserIdProvider, (ref) => ref.watch(user)),
       override(currentUserProfileProvider, (ref) => (ref.watch(user) ? {} : null) as never),

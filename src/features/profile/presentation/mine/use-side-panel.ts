@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { useContainer } from '@/core/state/react-binding';
-import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { mineUserRightsProvider } from '@/shared/account/mine-user-rights';
 import { mainShellSidebarHostProvider } from '@/shared/shell/main-shell-sidebar-host';
 import { MvDrawerInteractiveController } from '@/uikit/feedback/drawer/mv-drawer-interactive-controller';
@@ -12,16 +11,12 @@ export function useSidePanel(): MvDrawerInteractiveController {
   const [panel] = useState(() => new MvDrawerInteractiveController());
   useEffect(() => {
     const host = container.handle(mainShellSidebarHostProvider);
-    const refresh = () => void container.handle(mineUserRightsProvider).refresh();
-    host.register({ owner: panel, Content: MineSidebarPanel, refresh });
-    // Whoever signs in from the panel comes back to it, and it hasn't opened anew.
-    const stopListening = container.listen(currentUserIdProvider, () => {
-      if (panel.state !== 'closed') refresh();
+    host.register({
+      owner: panel,
+      Content: MineSidebarPanel,
+      refresh: () => void container.handle(mineUserRightsProvider).refresh(),
     });
-    return () => {
-      stopListening();
-      host.unregister(panel);
-    };
+    return () => host.unregister(panel);
   }, [container, panel]);
   return panel;
 }
