@@ -246,8 +246,8 @@ export class AuthRepositoryImpl implements AuthRepository {
     return this.directory.remove(userId);
   }
 
-  async switchSavedAccount(userId: string): Promise<User> {
-    const number = this.session.takeNumber();
+  /** `number`: that of the deletion which it follows by itself. Whoever has begun to sign in since has a newer one. */
+  async switchSavedAccount(userId: string, number = this.session.takeNumber()): Promise<User> {
     const entry = await this.directory.find(userId);
     if (!entry)
       throw new ApiException(
@@ -387,7 +387,9 @@ export class AuthRepositoryImpl implements AuthRepository {
     );
   }
 
-  async destroyAccount(code: string): Promise<void> {
+  /** Answers its number, for the switch that follows. */
+  async destroyAccount(code: string): Promise<number> {
+    const number = this.session.takeNumber();
     const { user: owner } = this.session;
     try {
       await this.api.destroyAccount({ code });
@@ -398,6 +400,7 @@ export class AuthRepositoryImpl implements AuthRepository {
     }
     await this.session.drop(({ user }) => user?.id === owner?.id);
     if (owner) await noted(this.directory.remove(owner.id));
+    return number;
   }
 
   private async isLockedOut(): Promise<boolean> {

@@ -264,6 +264,21 @@ it('a deletion leaves in peace who was signing in when it was asked for', async 
   expect(await device.signedIn()).toEqual(all('cora'));
 });
 
+it('who is signing in while an account is being deleted gets in, though the account used before took over first', async () => {
+  const device = await phone('anna', 'ben');
+  const [deletion, profile] = [device.hold('destroyAccount'), device.hold('getUserInfo')];
+  const deleting = device.auth.destroyAccount('1234');
+  await deletion.reached;
+  const entering = signInAs('cora', device);
+  await profile.reached;
+  deletion.release();
+  await deleting;
+  expect(await device.signedIn()).toEqual(all('anna'));
+  profile.release();
+  await entering;
+  expect(await device.signedIn()).toEqual(all('cora'));
+});
+
 it('a token that was refused ends no session that has a new one by now', async () => {
   const { auth, repository, secrets, signedIn } = await phone('anna');
   const refused = await secrets.read('auth_token');

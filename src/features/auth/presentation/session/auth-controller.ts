@@ -169,9 +169,9 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     const owner = this.state.data?.id;
     await this.during('deletion', async (change) => {
       if (!(await this.isAnybodyHere())) return;
-      await this.repository.destroyAccount(smsCode);
+      const number = await this.repository.destroyAccount(smsCode);
       change.kind = 'switch';
-      await this.enterLatestAccount(owner);
+      await this.enterLatestAccount(owner, number);
       if (owner) void forgetAccount(this.container, owner);
     }).catch(async (error) => {
       Log.e('destroy account failed', error);
@@ -182,7 +182,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     });
   }
 
-  private async enterLatestAccount(deleted: string | undefined): Promise<void> {
+  private async enterLatestAccount(deleted: string | undefined, number: number): Promise<void> {
     // Somebody may sign in or out before the service has answered, and it stays so.
     const isOver = () => this.state.data?.id !== deleted || this.change?.kind === 'logout';
     try {
@@ -190,7 +190,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
       if (isOver()) return;
       if (latest) {
         Log.i(`注销后尝试切换至本机账号 userId=${latest.userId}`);
-        await this.switchTo(latest.userId);
+        await this.switchTo(latest.userId, number);
         return this.router.go(MineAccountSwitchingRoute.to({}));
       }
     } catch (error) {
@@ -220,8 +220,8 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     });
   }
 
-  private async switchTo(userId: string): Promise<void> {
-    this.changeTo(await this.repository.switchSavedAccount(userId));
+  private async switchTo(userId: string, number?: number): Promise<void> {
+    this.changeTo(await this.repository.switchSavedAccount(userId, number));
     this.freshness = Deadline.in(REFRESH_MS);
   }
 
