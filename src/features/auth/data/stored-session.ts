@@ -127,7 +127,8 @@ export class StoredSession {
   clear(number: number, leave: (session: KeptSession) => void): Promise<void> {
     return this.changes.add(async () => {
       this.heldBy = number;
-      leave(await this.readNow());
+      // What can't be read just now goes all the same.
+      leave(await this.readNow().catch(() => nobody));
       await this.write(nobody);
     });
   }

@@ -489,6 +489,14 @@ it('a session that can’t be renewed ends nothing while the account changes', a
   expect(await signedIn()).toEqual(all('anna'));
 });
 
+it('whoever signs out is out after a restart, too, though the phone couldn’t read its secrets just then', async () => {
+  const { auth, repository, saved, secrets } = await phone('anna');
+  const reading = vi.spyOn(secrets, 'read').mockRejectedValueOnce(new Error('The device is busy'));
+  await auth.logout();
+  expect(reading).toHaveBeenCalled();
+  expect([await repository.isSignedIn(), await saved()]).toEqual([false, []]);
+});
+
 it('an entry that can’t be read costs none of the others', async () => {
   const { repository, saved, secrets } = await phone('anna', 'ben');
   const list = JSON.parse((await secrets.read('saved_account_sessions')) ?? '[]');
