@@ -80,6 +80,16 @@ test('reading back in a busy room, and writing there', async ({ page, request, s
     await expect(input).toHaveValue('');
   });
 
+  await test.step('even the first emoji that somebody uses stays under the finger', async () => {
+    await page.getByRole('button', { name: '表情' }).tap();
+    const emoji = page.getByRole('button', { name: '🙃' });
+    await emoji.tap({ trial: true });
+    const { x = 0, y = 0 } = (await emoji.boundingBox()) ?? {};
+    for (let times = 0; times < 3; times++) await page.touchscreen.tap(x + 9, y + 9);
+    await expect(input).toHaveValue('🙃🙃🙃');
+    await input.fill('');
+  });
+
   await test.step('a mention comes from a card, and goes as a whole', async () => {
     await page.getByRole('button', { name: /的资料卡$/ }).tap();
     await page.getByRole('button', { name: '@Ta' }).tap();

@@ -106,13 +106,12 @@ function Strip({
   );
 }
 
-/** One that is used again keeps its place while it is looked at: the finger may want it once more. */
+/** They keep their places while they are looked at: the finger may want one once more. */
 function useRecentEmojis(withFallback: boolean): readonly ChatEmojiItem[] {
-  const ids = useWatch(chatEmojiRecentIdsProvider);
-  const shown = useRef(ids);
-  if (ids.some((id) => !shown.current.includes(id))) shown.current = ids;
-  const items = ChatEmojiCatalog.resolveItems(shown.current);
-  return items.length === 0 && withFallback ? ChatEmojiCatalog.fallbackRecentItems : items;
+  const used = ChatEmojiCatalog.resolveItems(useWatch(chatEmojiRecentIdsProvider));
+  const shown = useRef(used.length === 0 && withFallback ? ChatEmojiCatalog.fallbackRecentItems : used);
+  if (used.some((emoji) => !shown.current.includes(emoji))) shown.current = used;
+  return shown.current;
 }
 
 function Grid({ items, choose }: { items: readonly ChatEmojiItem[] } & Choosing) {

@@ -32,10 +32,13 @@ export function LiveRoomBottomBar({ children }: { readonly children: ReactNode }
   const { shows } = useChatBottom(input);
   const field = useChatField(input);
   const isOpen = shows !== 'nothing';
-  const hasRecents = useWatch(
+  const hasUsedEmojis = useWatch(
     chatEmojiRecentIdsProvider,
     (ids) => ChatEmojiCatalog.resolveItems(ids).length > 0,
   );
+  const hasRecents = useRef(hasUsedEmojis);
+  // The first one that is ever chosen moves the others only once the panel has closed: the finger may want it again.
+  if (!isOpen) hasRecents.current = hasUsedEmojis;
   const inputFormatters = useMemo(() => [keepMentionsWhole, keepToLength(tellTooLong)], [tellTooLong]);
   useTellComposer(isOpen);
   useTellTop(bar);
@@ -56,7 +59,7 @@ export function LiveRoomBottomBar({ children }: { readonly children: ReactNode }
             mode="full"
             height={height}
             borderRadius={0}
-            showRecentRow={!hasRecents}
+            showRecentRow={!hasRecents.current}
             onEmojiSelected={({ text }) => insert(text)}
             onClose={() => input.close()}
           />
@@ -110,7 +113,7 @@ export function LiveRoomBottomBar({ children }: { readonly children: ReactNode }
             children
           )}
         </div>
-        {isOpen && hasRecents && (
+        {isOpen && hasRecents.current && (
           <MvChatEmojiPanel
             mode="recent"
             recentStripPadding={w(10)}
