@@ -1,6 +1,6 @@
 /** Two phones in one room: what one gives, the other one sees, and the diamonds say the same. */
 import { expect, type Page } from '@playwright/test';
-import { drag } from './fingers.ts';
+import { drag, touch } from './fingers.ts';
 import { diamondsShown, givenInChat } from './gifts-shown.ts';
 import { greeted, ownDevice, signIn, test } from './phone.ts';
 
@@ -68,6 +68,16 @@ test('the combo button gives no more than a key or a finger means', async ({ pag
   await page.keyboard.up('Enter');
   await expect(combo).toHaveCount(0);
   await expect.poll(() => diamondsShown(page)).toBe(before - 1);
+
+  // A finger slips off the edge: one more, and nothing of what lies beside it.
+  await heart.press('Enter');
+  const button = await combo.boundingBox();
+  const edge = (button?.x ?? 0) + (button?.width ?? 0);
+  await touch(hand, 'touchStart', [edge - 4, y + height / 2]);
+  await touch(hand, 'touchMove', [edge + 10, y + height / 2]);
+  await touch(hand, 'touchEnd');
+  await expect(combo).toHaveCount(0);
+  await expect.poll(() => diamondsShown(page)).toBe(before - 3);
 
   // A finger strays as if it pulled the sheet, and lifts. The combo waits for the next one, and is over.
   await heart.press('Enter');

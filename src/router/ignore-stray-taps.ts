@@ -52,8 +52,9 @@ export function ignoreStrayTaps(
         click.stopPropagation();
         click.preventDefault();
       }
+      // It stays a finger's: for a key, the combo button would give a second gift.
       if (hasMoved && click.detail === 1 && !isLeaving(layer))
-        meant?.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }));
+        return void meant?.dispatchEvent(new MouseEvent('click', click));
     }
     if (click.detail === 1) first = { click, layer, target: tappableAt(click) };
   };

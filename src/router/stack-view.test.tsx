@@ -125,7 +125,9 @@ it('a finger taps what it has pressed, whatever has moved under it since', async
   const taps = (from: Element, to: Element, pointerType = 'touch') => {
     hear.mockClear();
     from.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, isPrimary: true, pointerType }));
-    to.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1 }));
+    to.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, clientX: 30 }));
+    // Sliders ask where it was, and the combo button whether it was a finger.
+    for (const [click] of hear.mock.calls) expect(click).toMatchObject({ detail: 1, clientX: 30 });
     return hear.mock.calls.length;
   };
   expect([taps(label, button), taps(text, button), taps(label, text), taps(label, text, 'mouse')]).toEqual([
