@@ -710,6 +710,16 @@ it('ends a broadcast by itself when the service answers again, and says once tha
   await pass(2000);
 });
 
+it('says that a broadcast couldn’t be ended, also to who has left the page before anybody knew', async () => {
+  const { world, phone } = await begin('stop');
+  world.isOnline = false;
+  void phone.stop();
+  phone.leave();
+  await pass(2000);
+  const told = phone.container.read(globalErrorProvider).map(({ message }) => message);
+  expect(told).toContainEqual(expect.stringContaining('ending'));
+});
+
 it('goes on ending a broadcast that the service refuses to end, and says so when another phone has it', async () => {
   const { world, phone } = await begin('stop');
   const refusal = vi.spyOn(phone.container.handle(liveRecordRuntimeRepositoryV2Provider), 'stop');

@@ -168,7 +168,7 @@ export class LivePreparation extends Controller<Preparation> {
       );
       // Without the error: a bad line alone is never told, and the switch would just stay on.
       Log.w('[LiveController] 关闭直播间加密失败', error);
-      this.ref.handle(globalErrorProvider).reportError(words);
+      this.ref.container.handle(globalErrorProvider).reportError(words);
     }
   }
 

@@ -32,6 +32,7 @@ export class LiveStop extends Controller<LiveStopState> {
   private readonly room = this.ref.handle(roomProvider);
   private readonly ownBroadcast = this.ref.handle(ownBroadcastProvider);
   private readonly repository = this.ref.handle(liveRecordRuntimeRepositoryV2Provider);
+  private readonly liveStart = this.ref.handle(liveStartProvider);
   /** A stop that has failed is tried again by itself: one word of it is enough. */
   private isFailureTold = false;
 
@@ -42,7 +43,7 @@ export class LiveStop extends Controller<LiveStopState> {
   /** `isForced`: the service has ended it already, and only its figures are wanted. */
   async stop({ isForced = false } = {}): Promise<void> {
     if (this.state.isStopping) return Log.w('[LiveController] stopLive 忽略：已有停播请求进行中');
-    if (this.ref.handle(liveStartProvider).stop() && !isForced) return;
+    if (this.liveStart.stop() && !isForced) return;
     this.isFailureTold = false;
     await this.alone(async () => {
       const { room } = this;
@@ -167,17 +168,18 @@ export class LiveStop extends Controller<LiveStopState> {
         ),
       );
       // The start may have been broken off, and the other phone sends nothing any more.
-      const start = this.ref.handle(liveStartProvider);
-      if (!this.room.state.entered || start.state.isStarting) void start.cleared().then(() => start.goOn());
+      const { liveStart } = this;
+      if (!this.room.state.entered || liveStart.state.isStarting)
+        void liveStart.cleared().then(() => liveStart.goOn());
     } catch (error) {
       Log.w('[LiveController] Runtime v2 取消候选接管失败，保留候选上下文', error);
       this.report(pick('取消接管失败，请稍后重试', 'Couldn’t cancel taking over. Please try again.'));
     }
   }
 
-  /** Without the error: a bad line alone is never told. */
+  /** Also to who has left meanwhile. Without the error: a bad line alone is never told. */
   private report(words: string): void {
-    this.ref.handle(globalErrorProvider).reportError(words);
+    this.ref.container.handle(globalErrorProvider).reportError(words);
   }
 }
 
