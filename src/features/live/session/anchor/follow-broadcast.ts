@@ -24,10 +24,7 @@ import { liveStartProvider } from './start-live';
 import { liveStopProvider } from './stop-live';
 
 const READ_AGAIN_MS = 2000;
-/** The SDK takes a lost line up by itself, and says when it has given up. */
-const PUSH_AGAIN_MS = 5000;
-const STOP_AGAIN_MS = 5000;
-const LOOK_AGAIN_MS = 5000;
+const TRY_AGAIN_MS = 5000;
 const LISTENER = 'live_anchor_handover';
 
 export const followBroadcastProvider = provide(
@@ -75,15 +72,18 @@ export const followBroadcastProvider = provide(
         if (!isRead || !(await start.goOn())) pushLater();
       } else if (isRead && room.state.record?.liveState !== 'LIVE') await own.checkMedia();
     };
-    let cancelPush: Cancel = () => {};
-    ref.onDispose(() => cancelPush());
-    /** The anchor has no button for it. */
-    const pushLater = () => {
-      cancelPush();
-      if (!room.isCurrent) return;
-      room.change('push lost');
-      cancelPush = clock.after(PUSH_AGAIN_MS, () => void resume());
+    let cancelResume: Cancel = () => {};
+    ref.onDispose(() => cancelResume());
+    /** For what the anchor has no button for: a push that has given up, and an end whose figures are still to come. */
+    const resumeLater = () => {
+      cancelResume();
+      if (room.isCurrent) cancelResume = clock.after(TRY_AGAIN_MS, () => void resume().then(finishStop));
     };
+    const pushLater = () => {
+      room.change('push lost');
+      resumeLater();
+    };
+    const finishStop = () => room.state.stage === 'anchorStopping' && resumeLater();
 
     ref.onDispose(hear(container, ownBroadcastNewsSignal, () => void readNews()));
     // A hint like any other: only the service says who has the broadcast.
@@ -106,14 +106,6 @@ export const followBroadcastProvider = provide(
     ref.listen(liveStartProvider, ({ isStarting }, before) => {
       if (before?.isStarting && !isStarting && pushHealth() === 'stopped') pushLater();
     });
-    let cancelStop: Cancel = () => {};
-    ref.onDispose(() => cancelStop());
-    const finishStop = () => {
-      cancelStop();
-      if (room.isCurrent && room.state.stage === 'anchorStopping')
-        cancelStop = clock.after(STOP_AGAIN_MS, () => void resume().then(finishStop));
-    };
-    // The anchor waits for the figures, and has no button to ask for them either.
     ref.listen(roomProvider, ({ stage }, before) => stage !== before?.stage && finishStop());
     // A room tells its news only to those who are in it, and an encoder's broadcast may be led from another phone.
     let isDeaf = false;
@@ -127,11 +119,11 @@ export const followBroadcastProvider = provide(
       if (ref.isCurrent) waitToLook();
     };
     const waitToLook = () => {
-      cancelLook = clock.after(LOOK_AGAIN_MS, () => void lookAgain());
+      cancelLook = clock.after(TRY_AGAIN_MS, () => void lookAgain());
     };
     waitToLook();
     service.setAnchorPushConnectionStateListener((state) => {
-      cancelPush();
+      // The SDK takes a lost line up by itself, and says when it has given up.
       if (state === 'disconnected') pushLater();
       handover.pushIs(state === 'connected');
       if (state === 'connected' || state === 'disconnected') void own.checkMedia();
