@@ -1,3 +1,4 @@
+import { SingleFlight } from '@/core/async/single-flight';
 import { withTimeOut } from '@/core/async/time-out';
 import { inForegroundProvider } from '@/core/lifecycle/in-foreground-provider';
 import { Log } from '@/core/log/log';
@@ -19,9 +20,9 @@ const MOST_BEAUTY_MS = 5000;
  * ends something has to think of them, and none runs when nothing is live and no anchor looks.
  */
 export class AnchorCamera extends Controller<boolean> {
-  private opening: Promise<boolean> | null = null;
   /** Raised when it closes: what still opens then is closed already, and whoever wants it again opens it anew. */
   private closings = 0;
+  private readonly openings = new SingleFlight<number>();
 
   protected override build(): boolean {
     return false;
@@ -43,17 +44,12 @@ export class AnchorCamera extends Controller<boolean> {
 
   /** Answers whether the camera is open. The user is told why not. */
   open(): Promise<boolean> {
-    if (this.opening) return this.opening;
-    const opening = this.openOnce()
-      .catch((error) => {
-        Log.w('[LiveController] 主播预览打开失败', error);
-        return false;
-      })
-      .finally(() => {
-        if (this.opening === opening) this.opening = null;
-      });
-    this.opening = opening;
-    return opening;
+    const { closings } = this;
+    const open = () => this.openOnce(() => this.isWanted && closings === this.closings);
+    return this.openings.run(closings, open).catch((error) => {
+      Log.w('[LiveController] 主播预览打开失败', error);
+      return false;
+    });
   }
 
   /** The anchor goes on seeing the camera, also when the push could only be stopped together with it. */
@@ -65,14 +61,12 @@ export class AnchorCamera extends Controller<boolean> {
   private async close(): Promise<void> {
     this.state = false;
     this.closings++;
-    this.opening = null;
     await this.engine.releaseAnchorSessionLocally();
   }
 
-  private async openOnce(): Promise<boolean> {
-    const { engine, closings } = this;
+  private async openOnce(isWanted: () => boolean): Promise<boolean> {
+    const { engine } = this;
     if (engine.state.preview) return true;
-    const isWanted = () => this.isWanted && closings === this.closings;
     if (!isWanted() || !(await engine.startPreview(isWanted))) return false;
     await engine.resyncAnchorPreviewDevices();
     // Whoever has gone meanwhile has closed it, and it may be open again for the next visit.

@@ -1,4 +1,5 @@
 import { clock } from '@/core/async/clock';
+import { SingleFlight } from '@/core/async/single-flight';
 import { globalErrorProvider } from '@/core/errors/global-error';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
@@ -51,7 +52,7 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
   private previewGeneration = 0;
   /** Raised whenever a change of the profile has lost its sense. */
   private qualityGeneration = 0;
-  private opening: Promise<boolean> | null = null;
+  private readonly openings = new SingleFlight<number>();
   private release: { readonly end: Promise<void>; readonly preview: number } | null = null;
 
   protected override build(): AnchorPicture {
@@ -159,7 +160,7 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
   async releaseAnchorSessionLocally({ keepPreview = false } = {}): Promise<void> {
     if (keepPreview && this.state.preview) {
       const preview = this.previewGeneration;
-      const wasOpening = this.opening !== null;
+      const wasOpening = this.openings.isRunning(this.hardwareGeneration);
       this.dropHardwareWork();
       const isStopped = await this.stopPushKeepingPreview();
       if (preview !== this.previewGeneration) return;
@@ -195,14 +196,12 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
   private dropHardwareWork(): void {
     this.hardwareGeneration++;
     this.qualityGeneration++;
-    this.opening = null;
   }
 
   private openDevices(): Promise<boolean> {
-    if (this.opening) return this.opening;
     const hardware = this.hardwareGeneration;
     this.previewGeneration++;
-    const open = async () => {
+    return this.openings.run(hardware, async () => {
       // A release that still runs would close the new camera, too.
       await this.release?.end;
       if (hardware !== this.hardwareGeneration) return false;
@@ -211,12 +210,7 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
       await this.applyMirror();
       await this.applyProfile(this.state.profile);
       return hardware === this.hardwareGeneration;
-    };
-    const opening = open().finally(() => {
-      if (this.opening === opening) this.opening = null;
     });
-    this.opening = opening;
-    return opening;
   }
 
   private async applyProfile(profile: LiveAnchorVideoProfile): Promise<LiveMediaResult> {
