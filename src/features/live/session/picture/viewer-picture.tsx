@@ -32,8 +32,6 @@ export class ViewerPicture extends Controller<SeenPicture | null> {
   private readonly service = this.ref.handle(liveServiceProvider);
   private readonly room = this.ref.handle(roomProvider);
   private url: string | null = null;
-  /** The last picture stands still and waits for the host. */
-  private isHeld = false;
   private isBeyondApp = false;
   private cancelRenewal: Cancel = () => {};
   private readonly retries = new PlaybackRetries({
@@ -54,8 +52,8 @@ export class ViewerPicture extends Controller<SeenPicture | null> {
     service.setAudiencePullLifecycleCallback((state, code) => this.hear(state, code));
     ref.onDispose(() => {
       service.setAudiencePullLifecycleCallback(null);
+      if (this.room.state.away) this.letGo();
       this.follow(null);
-      this.letGo();
       surfaces.close(surface);
     });
     this.state = { surface, isSeen: false };
@@ -64,7 +62,7 @@ export class ViewerPicture extends Controller<SeenPicture | null> {
     ref.onDispose(
       ref.container.listen(roomProvider, playbackUrlOf, (url) => this.follow(url), { immediate: true }),
     );
-    ref.listen(roomProvider, ({ away }) => !away && !this.url && this.letGo());
+    ref.listen(roomProvider, ({ away }, before) => before?.away && !away && this.letGo());
     ref.listen(viewerPresentProvider, (isPresent) => isPresent && this.retries.hurry());
     ref.listen(networkReachabilityRecoveryProvider, () => this.retries.hurry());
   }
@@ -88,7 +86,6 @@ export class ViewerPicture extends Controller<SeenPicture | null> {
   }
 
   private async play(url: string): Promise<void> {
-    this.isHeld = false;
     this.retries.cancel();
     this.retries.awaitPicture();
     const { success } = await this.service.startAudiencePull(url);
@@ -99,14 +96,13 @@ export class ViewerPicture extends Controller<SeenPicture | null> {
   private stop(): void {
     this.retries.cancel();
     this.room.change('picture', { playing: false });
-    this.isHeld = this.ref.isCurrent && this.room.state.away !== null;
-    if (this.isHeld) void this.service.suspendAudiencePullPreservingFrame();
+    if (this.ref.isCurrent && this.room.state.away) void this.service.suspendAudiencePullPreservingFrame();
     else void this.service.stopAudiencePull();
   }
 
+  /** Nobody waits any longer for the host before a picture that stands still. */
   private letGo(): void {
-    if (this.isHeld) void this.service.stopAudiencePull();
-    this.isHeld = false;
+    if (!this.url) void this.service.stopAudiencePull();
   }
 
   private hear(state: AudiencePullLifecycle, code: number | null): void {
