@@ -16,6 +16,7 @@ import { anchorPreemptedSignal } from '../../room/signals/anchor-preempted';
 import { ownBroadcastNewsSignal } from '../../room/signals/own-broadcast-news';
 import { hear } from '../../room/signals/room-signal';
 import { roomProvider } from '../../room/state/room';
+import { lookNowAndThen } from '../look-now-and-then';
 import { liveObsPrepublishControllerProvider } from './encoder';
 import { handoverProvider } from './handover';
 import { ownBroadcastProvider } from './own-broadcast';
@@ -109,19 +110,12 @@ export const followBroadcastProvider = provide(
     ref.listen(roomProvider, ({ stage }, before) => stage !== before?.stage && finishStop());
     // A room tells its news only to those who are in it, and an encoder's broadcast may be led from another phone.
     let isDeaf = false;
-    let cancelLook: Cancel = () => {};
-    ref.onDispose(() => cancelLook());
-    const lookAgain = async () => {
+    void lookNowAndThen(ref, async () => {
       const { record, stage, entered } = room.state;
       const isPreparing = isBeforeAir(stage) || stage === 'anchorPreempted';
       const isUnheard = entered ? isDeaf : record?.sourceMode === 'OBS' && isPreparing;
       if (isUnheard && !start.state.isStarting && container.read(inForegroundProvider)) await own.readAgain();
-      if (ref.isCurrent) waitToLook();
-    };
-    const waitToLook = () => {
-      cancelLook = clock.after(TRY_AGAIN_MS, () => void lookAgain());
-    };
-    waitToLook();
+    });
     service.setAnchorPushConnectionStateListener((state) => {
       // The SDK takes a lost line up by itself, and says when it has given up.
       if (state === 'disconnected') pushLater();

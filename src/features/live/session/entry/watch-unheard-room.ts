@@ -1,4 +1,3 @@
-import { type Cancel, clock } from '@/core/async/clock';
 import { provide } from '@/core/state/provider';
 import { currentUserIdProvider } from '@/shared/account/current-user-id';
 import { imSessionCoordinatorProvider } from '@/shared/im/im-session-coordinator';
@@ -8,10 +7,9 @@ import type { RoomState } from '../../room/domain/room-state';
 import { letInSignal } from '../../room/signals/let-in';
 import { recordRefreshProvider } from '../../room/state/record-refresh';
 import { roomProvider } from '../../room/state/room';
+import { lookNowAndThen } from '../look-now-and-then';
 import { viewerPresentProvider } from '../viewer-present';
 import { viewerEntryProvider } from './viewer-entry';
-
-const EVERY_MS = 5000;
 
 /**
  * Whoever waits before a gate, isn't signed in or has lost the messaging cloud is told nothing of the room. So the room is
@@ -29,25 +27,17 @@ export const unheardRoomProvider = provide(
       if (stage === 'audienceChecking' || !(isAtDoor(stage) || isInRoom(stage))) return false;
       return boundChannelId === null || !container.handle(imSessionCoordinatorProvider).hasActiveUserSession;
     };
-    const look = async () => {
-      if (isUnheard() && container.read(viewerPresentProvider)) {
-        await record.refreshLiveRuntimeV2FromDirty();
-        const isGuest = container.read(currentUserIdProvider) === null;
-        if (isUnheard() && isAtDoor(room.state.stage) && isOpen(room.state, isGuest)) await letIn();
-      }
-      if (ref.isCurrent) wait();
-    };
     const letIn = async () => {
       // The viewer looks at the tickets, and may be paying for one: who shows them knows when to stop.
       if (room.state.stage === 'audiencePurchasing') container.handle(letInSignal).post();
       else await entry.enterAgain();
     };
-    let cancel: Cancel = () => {};
-    const wait = () => {
-      cancel = clock.after(EVERY_MS, () => void look());
-    };
-    wait();
-    ref.onDispose(() => cancel());
+    void lookNowAndThen(ref, async () => {
+      if (!isUnheard() || !container.read(viewerPresentProvider)) return;
+      await record.refreshLiveRuntimeV2FromDirty();
+      const isGuest = container.read(currentUserIdProvider) === null;
+      if (isUnheard() && isAtDoor(room.state.stage) && isOpen(room.state, isGuest)) await letIn();
+    });
     return null;
   },
   { keep: 'visit' },
