@@ -79,7 +79,7 @@ async function watch() {
   const prepare = () => tellHost('morvane/live_system_pip', 'onPrepareForPictureInPicture', null);
   const place = () => stack.location.path;
   const isVisited = () => container.read(currentVisitProvider) !== null;
-  return { container, room, smallWindow, draw, floats, pip, prepare, place, isVisited };
+  return { container, stack, room, smallWindow, draw, floats, pip, prepare, place, isVisited };
 }
 
 it('takes the picture along, and hands it back to the room’s page', async () => {
@@ -93,6 +93,15 @@ it('takes the picture along, and hands it back to the room’s page', async () =
   expect([place(), floats()]).toEqual(['/live/room/7', true]);
   draw();
   expect([floats(), isVisited()]).toEqual([false, true]);
+});
+
+it('hands the picture back also when the room is opened from somewhere else', async () => {
+  const { smallWindow, stack, draw, floats, isVisited } = await watch();
+  smallWindow.minimise();
+  void stack.push(LiveRoomRoute.at({ roomId: '7' }));
+  await clock.pass(100);
+  draw();
+  expect([floats(), smallWindow.state.isOpen, isVisited()]).toEqual([false, false, true]);
 });
 
 it('ends the visit when it is closed, and when there is nothing to watch any more', async () => {

@@ -60,6 +60,8 @@ export class SmallWindow extends Controller<SmallWindowState> {
     });
     ref.listen(inForegroundProvider, (isInFront) => this.followForeground(isInFront));
     ref.listen(liveAudienceGiftDisplaySettingsProvider, () => this.followRoom());
+    // However the viewer has come back to the room's page. A page that can't be opened leaves the window as it was.
+    ref.listen(roomPageProvider, (page) => this.state.isOpen && page?.isShown && this.handBack());
     // Hears first when the room closes to this viewer, and asks why: here the visit ends with it.
     ref.container.read(shutOutProvider);
     ref.onDispose(ref.container.listen(roomProvider, () => this.followRoom(), { immediate: true }));
@@ -97,16 +99,11 @@ export class SmallWindow extends Controller<SmallWindowState> {
       return Log.w(`[LiveMiniPlayerHost] 回房进行中，忽略重复触发 roomId=${visit.roomId}`);
     this.isReturning = true;
     Log.i(`[LiveMiniPlayerHost] 小窗回房 roomId=${visit.roomId}`);
-    // The window stays until the page is there: a page that can't be opened leaves it as it was.
-    const stop = container.listen(roomPageProvider, (page) => {
-      if (page?.isShown) this.handBack();
-    });
     try {
       await container.handle(goRouterProvider).push(LiveRoomRoute.at({ roomId: visit.roomId }));
     } catch (error) {
       Log.e(`[LiveMiniPlayerHost] 小窗回房失败 roomId=${visit.roomId}`, error);
     } finally {
-      stop();
       this.isReturning = false;
     }
   }
