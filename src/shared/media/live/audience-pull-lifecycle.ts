@@ -7,10 +7,12 @@ export class AudiencePullNews {
   callback: AudiencePullLifecycleCallback | null = null;
   terminatedCallback: ((code: number | null) => void) | null = null;
   private last: AudiencePullLifecycle | null = null;
+  private sessions = 0;
 
-  /** Another session: whatever comes of it is new. */
-  begin(): void {
+  /** Another session: whatever comes of it is new. Answers its number. */
+  begin(): number {
     this.last = null;
+    return ++this.sessions;
   }
 
   tell(state: AudiencePullLifecycle, code: number | null): void {

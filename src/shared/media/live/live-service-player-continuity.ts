@@ -1,3 +1,4 @@
+import { nextFrame } from '@/core/async/after-frame';
 import { EventStream } from '@/core/async/event-stream';
 import { SerialQueue } from '@/core/async/serial-queue';
 import { withTimeOut } from '@/core/async/time-out';
@@ -13,7 +14,7 @@ export class LiveServicePlayerContinuity {
   readonly changes = new EventStream<boolean>();
   /** How often in a row a picture couldn't be held. */
   failures = 0;
-  /** A picture is held, or is to be. */
+  /** The last picture is held, or is to be, or the cover stands in for it. */
   isFreezing = false;
   private isAvailable = false;
   /** Whose picture stands still; it stays so until that player is told otherwise. */
@@ -137,6 +138,16 @@ export class LiveServicePlayerContinuity {
     });
   }
 
+  /** The picture can't be held: the cover takes its place. */
+  async cover(player: V2TXLivePlayer): Promise<void> {
+    this.setAvailable(false);
+    Log.w('[LiveService] 连续捕获失败，切换封面保护后重建播放器');
+    await nextFrame();
+    await this.clear(player, '清理失效捕获');
+    this.isFreezing = true;
+    this.failures = 0;
+  }
+
   /** Takes the last picture away. */
   async clear(player: V2TXLivePlayer, action: '清理画面' | '清理失效捕获'): Promise<void> {
     this.forget();
@@ -153,12 +164,9 @@ export class LiveServicePlayerContinuity {
   }
 
   /** A new player takes the old one's place in the middle of a recovery: it keeps its pictures and stays silent. */
-  async inherit(player: V2TXLivePlayer, isSilent: boolean): Promise<void> {
+  async inherit(player: V2TXLivePlayer): Promise<void> {
     await act('配置保帧', () => player.setFrameRetentionEnabled(true));
-    if (!isSilent && this.loudness > 0) return;
-    // So that `release` gives it its sound.
-    this.isFreezing ||= isSilent;
-    await act('继承冻结静音', () => player.setPlayoutVolume(0));
+    if (this.isFreezing || this.isSilenced) await act('继承冻结静音', () => player.setPlayoutVolume(0));
   }
 }
 

@@ -118,6 +118,15 @@ describe('A pull', () => {
     expect(player.continuity.hasFrame).toBe(false);
   });
 
+  it('shows nothing more of the old stream once another is to come', async () => {
+    await watching();
+    host.answers.clearVideoFrame = () => new Promise(() => {});
+    void player.start(OTHER);
+    await pass(100);
+    host.tellPlayer('onStatisticsUpdate', flowing);
+    expect(player.continuity.hasFrame).toBe(false);
+  });
+
   it('gives up without a word when it is stopped while it starts', async () => {
     let answer = (_: number) => {};
     host.answers.startLivePlay = () => new Promise((resolve) => (answer = resolve));
@@ -280,6 +289,15 @@ describe('Trouble', () => {
     for (const errCode of codes) host.tellPlayer('onError', { errCode });
     await pass(100);
     expect(told).toEqual(expected);
+  });
+
+  it('that has ended a pull is over with the next start', async () => {
+    await watching();
+    host.tellPlayer('onError', { errCode: -1 });
+    const started = player.start(ROOM);
+    await pass(200);
+    expect((await started).sessionId).toBe(2);
+    expect(host.take()).toContain(`startLivePlay ${ROOM}`);
   });
 
   it('with an address that has run out is told once, and not after it was renewed', async () => {

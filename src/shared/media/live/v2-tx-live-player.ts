@@ -64,10 +64,6 @@ export class V2TXLivePlayer {
     this.listeners.add(listener);
   }
 
-  removeListener(listener: Listener): void {
-    this.listeners.delete(listener);
-  }
-
   startLivePlay(url: string): Promise<number> {
     return codeOf(this.bridge.invoke(channel, 'startLivePlay', { identifier: this.identifier, url }));
   }
