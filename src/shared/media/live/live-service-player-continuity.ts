@@ -47,7 +47,9 @@ export class LiveServicePlayerContinuity {
   /** Answers false when there is a picture and it can't be held. */
   freeze(): Promise<boolean> {
     const player = this.currentPlayer();
-    if (!this.isAvailable || !player || this.frozen === player) return Promise.resolve(true);
+    if (!this.isAvailable || !player) return Promise.resolve(true);
+    this.isFreezing = true;
+    if (this.frozen === player) return Promise.resolve(true);
     this.freezing ??= this.hold(player).finally(() => {
       this.freezing = null;
     });
@@ -55,7 +57,6 @@ export class LiveServicePlayerContinuity {
   }
 
   private hold(player: V2TXLivePlayer): Promise<boolean> {
-    this.isFreezing = true;
     const generation = ++this.generation;
     return this.actions.add(async () => {
       const freezing = player.freezeVideoFrame();

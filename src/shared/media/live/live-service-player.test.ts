@@ -243,9 +243,16 @@ describe('A host that holds a picture', () => {
     host.tellPlayer('onStatisticsUpdate', flowing);
     await pass(100);
     host.take();
+    host.answers.releaseVideoFrame = () => -1;
     answer(0);
     await pass(0);
     expect(host.take()).toEqual(['releaseVideoFrame']);
+    // It has refused. The next time that the stream comes back it is told again.
+    host.answers.releaseVideoFrame = () => 0;
+    host.tellPlayer('onVideoLoading');
+    host.tellPlayer('onStatisticsUpdate', flowing);
+    await pass(0);
+    expect(host.take()).toEqual(['releaseVideoFrame', 'setPlayoutVolume 100']);
   });
 });
 
