@@ -11,7 +11,7 @@ import { MvSwipeRow } from '@/uikit/data-display/swipe-row/mv-swipe-row';
 import type { OpenRow } from '@/uikit/data-display/swipe-row/open-row';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
-import { collectProducts } from '../../goods/data/favourites';
+import { addFavourites } from '../../goods/presentation/favourites/add-favourites';
 import { type MallCartLine, selectableForCheckout } from '../../shop/domain/cart';
 import { cartEditsProvider, shownCartProvider } from '../data/cart';
 import { linesCheckedWith, mallCartLineMaxPurchasableQty } from '../domain/cart-edits';
@@ -35,7 +35,7 @@ export function MallCartItemCard({ line, manages, openRow }: MallCartItemCardPro
   const remove = useRemoval();
   const { basketId, prodId, skuId, quantity, checked } = line;
   const [, keep] = useOneAtATime(async () => {
-    await collectProducts(container, [prodId], true);
+    await addFavourites(screen, [prodId]);
     if (screen.isShown) MvToast.show(screen, pick('已移入收藏', 'Saved to favorites'));
   });
   const [, choose] = useOneAtATime(async () => {

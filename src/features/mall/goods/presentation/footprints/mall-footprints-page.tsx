@@ -16,9 +16,9 @@ import { MvStateView } from '@/uikit/feedback/state-view/mv-state-view';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { readForAct } from '../../../shop/presentation/read-for-act';
-import { collectProducts } from '../../data/favourites';
 import { goodsRepositoryProvider, isProductGone } from '../../data/goods-repository';
 import { dayLabel, footprintDays } from '../../domain/footprint-days';
+import { addFavourites } from '../favourites/add-favourites';
 import { ManageBar } from '../manage/manage-bar';
 import { SelectMark } from '../manage/select-mark';
 import { useManaging } from '../manage/use-managing';
@@ -75,7 +75,10 @@ export function MallFootprintsPage() {
   });
 
   const [isCollecting, collect] = useOneAtATime(async () => {
-    await collectProducts(container, [...new Set(chosen.map(({ prodId }) => prodId))], true);
+    await addFavourites(
+      screen,
+      chosen.map(({ prodId }) => prodId),
+    );
     if (screen.isShown) MvToast.show(screen, pick('收藏成功', 'Added to favorites'), { type: 'success' });
   });
 
