@@ -11,6 +11,7 @@ it.each([
   ['<p style="position:fixed">x</p>', '<p>x</p>'],
   ['<img src="https://evil.test/x.png"><br>', '<img><br>'],
   ['<img src="/a.png"><br>', '<img src="/a.png"><br>'],
+  ['<p>a</p><IFRAME src="/b">c<p>d</p>', '<p>a</p>c<p>d</p>'],
 ])('%s becomes %s', (body, html) => {
   expect(normalizeRichContent(body)).toBe(html);
 });

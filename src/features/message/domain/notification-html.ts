@@ -7,13 +7,16 @@ import { Env } from '@/core/config/env';
 const MARKUP =
   /<\/?(?:p|div|span|br|strong|b|em|i|u|ul|ol|li|a|img|h[1-6]|blockquote|table|thead|tbody|tr|td|th)\b[^>]*>|&(?:nbsp|amp|lt|gt|quot|#\d+|#x[\da-f]+);/i;
 
+/** Left open, each of these takes along all that follows. */
+const UNCLOSED = /<(script|style|iframe|svg|math)\b[^>]*>(?!.*<\/\1\s*>)/gis;
+
 export function normalizeRichContent(body: string): string {
   const page = new DOMParser().parseFromString('', 'text/html');
   if (!MARKUP.test(body)) {
     page.body.textContent = body;
     return `<div>${page.body.innerHTML.replace(/\r?\n/g, '<br>')}</div>`;
   }
-  page.body.innerHTML = body;
+  page.body.innerHTML = body.replace(UNCLOSED, '');
   for (const element of page.body.querySelectorAll('*')) {
     element.removeAttribute('style');
     for (const name of ['href', 'src', 'srcset', 'poster', 'background', 'xlink:href'])
