@@ -11,6 +11,8 @@ import { cloudIdOf } from '../../messaging/cloud-ids';
 import { endOfSignature, signatureOf } from '../../messaging/signatures';
 import { type RunningService, startService } from '../../start-service';
 import { openTestPhone, PhoneMemory } from '../../test-phone';
+import { broadcasts } from '../../world/live/broadcasts';
+import { openRoom } from '../../world/live/rooms';
 import { accounts } from '../../world/people/accounts';
 import { devices } from '../../world/people/devices';
 import { sessions } from '../../world/people/sessions';
@@ -339,16 +341,19 @@ describe('Saved accounts', () => {
     expect(await phone.repository.getSavedAccounts()).toHaveLength(1);
   });
 
-  it('take over when the account is deleted, which then lets nobody in', async () => {
+  it('take over when the account is deleted, which then lets nobody in and broadcasts nothing', async () => {
     const phone = open();
     await phone.signIn(BEN);
     await phone.signIn(ANNA);
     const { userSig } = signatureOf(idOf(ANNA) ?? '');
+    const { world } = service;
+    const broadcast = world.get(broadcasts).begin(openRoom(world, idOf(ANNA) ?? ''), 'OBS');
     const sent = await phone.repository.sendDestroyAccountSms({ previewOnly: true });
     await phone.auth.destroyAccount(sent?.previewCode ?? '');
     expect([phone.userId(), phone.stack.location.path]).toEqual([idOf(BEN), '/mine/account-switching']);
     expect(await refusal(phone.signIn(ANNA))).toBe('1017112002');
     expect(endOfSignature(cloudIdOf(idOf(ANNA) ?? ''), userSig)).toBe(0);
+    expect(broadcast.state).toBe('ENDED');
   });
 });
 

@@ -5,6 +5,7 @@ import { askWhoIsThere } from '../../messaging/cloud-session';
 import { picturePath } from '../../picture-path';
 import { follows } from '../../world/community/follows';
 import { happenings } from '../../world/happenings';
+import { broadcasts } from '../../world/live/broadcasts';
 import { ledger } from '../../world/money/ledger';
 import { accounts } from '../../world/people/accounts';
 import { anchorAuths } from '../../world/people/anchor-auths';
@@ -19,6 +20,7 @@ import { smsCodes } from '../../world/people/sms-codes';
 import { wechat } from '../../world/people/wechat';
 import type { World } from '../../world/world';
 import { bindWechat, sendCode } from '../auth/auth';
+import { endBroadcast } from '../live/live-broadcasting';
 import { rankTopsOf } from './rank-tops';
 
 /** What a new name costs in diamonds when there is neither a free change left nor a card. */
@@ -179,11 +181,15 @@ export const user: Family = {
       if (proof) world.get(captchas).spendProof(proof);
       return sendCode(call, world.get(accounts).of(user.id).mobile, 'deleteAccount');
     }),
-    post('/p/user/destroy', 'user', ({ world, hub, user, body }) => {
+    post('/p/user/destroy', 'user', (call) => {
+      const { world, hub, user, body } = call;
       const account = world.get(accounts).of(user.id);
       world.get(smsCodes).spend(account.mobile, 'deleteAccount', body.string('verificationCode'));
       account.deletedAt = clock.now();
       account.wechatId = null;
+      // An encoder goes on without a phone. A room has its anchor's id.
+      const broadcast = world.get(broadcasts).of(user.id);
+      if (broadcast) endBroadcast(call, broadcast, 'ACCOUNT_DELETED');
       world.get(sessions).closeAllOf(user.id);
       askWhoIsThere(hub, user.id);
     }),
