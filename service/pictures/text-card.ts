@@ -18,7 +18,7 @@ export const textCardSeed = (text: string, row: string, page: number): string =>
 
 /** One card of somebody's words. */
 function card(
-  paper: (random: Random, colours: Palette) => string,
+  paper: (random: Random, colours: Palette, baseline: number) => string,
   ink: (colours: Palette) => string,
   serif = false,
 ) {
@@ -31,7 +31,7 @@ function card(
     return svg(
       width,
       height,
-      paper(random, colours),
+      paper(random, colours, top),
       ...lines.map((text, at) =>
         words(text, {
           x: 92,
@@ -56,7 +56,12 @@ export function textCardPages(text: string): string[] {
 
 export const textCard = picture('text-card', {
   paper: card(
-    () => box(0, 0, width, height, '#fffaf0') + line('M56 56H844V1144H56Z', '#eadfc8', 4),
+    (_, __, baseline) =>
+      box(0, 0, width, height, '#fffaf0') +
+      many(Math.ceil(height / STEP), (at) =>
+        line(`M0 ${((baseline + 18) % STEP) + at * STEP}H${width}`, '#eadfc8', 3),
+      ) +
+      line(`M62 0V${height}`, '#f2b8ae', 3),
     () => '#4b3a2a',
     true,
   ),
