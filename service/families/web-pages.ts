@@ -1,5 +1,6 @@
 import { type Family, get, post } from '../endpoint';
 import { productPicture } from '../pictures/product-picture';
+import { webPage } from '../web-page';
 
 /**
  * Pages for the web view, as the service's other teams would have them on the web: two to walk about in, and the
@@ -39,25 +40,8 @@ function reply(html: string): Response {
   });
 }
 
-function page(title: string, body: string): Response {
-  return reply(
-    withManners(`<!doctype html>
-<html lang="zh">
-<meta charset="utf-8">
-<meta name="viewport" content="width=device-width">
-<title>${title}</title>
-<style>
-  body { margin: 0; padding: 0 20px 40px; color: #333; background: #fff7fb; font: 15px/1.7 system-ui, sans-serif }
-  h1 { margin: 28px 0 8px; font-size: 24px }
-  ul { display: grid; grid-template-columns: 1fr 1fr; gap: 12px; padding: 0; list-style: none }
-  li { padding-bottom: 10px; background: #fff; border-radius: 12px; overflow: hidden; text-align: center }
-  img { display: block; width: 100%; aspect-ratio: 1; object-fit: cover }
-  a { color: #c2378f }
-</style>
-<h1>${title}</h1>
-${body}`),
-  );
-}
+const page = (title: string, body: string): Response =>
+  reply(withManners(webPage(title, `<h1>${title}</h1>${body}`)));
 
 const goods = [
   ['mug', 'flask', '随行保温杯'],

@@ -1,5 +1,8 @@
+import { momo } from '../../drawings/mascot';
+import { placed, svg } from '../../drawings/svg';
 import { banner } from '../pictures/banner';
 import { seedOfText } from '../pictures/written';
+import { webPage } from '../web-page';
 import { dramas } from './films/dramas';
 import { products } from './mall/products';
 import { worldPart } from './world';
@@ -18,6 +21,11 @@ export interface Banner {
 
 const wide = (title: string, line: string, call = '') =>
   banner.path('wide', seedOfText([title, line, call].join('\n')));
+
+const newcomers = `${svg(200, 160, placed(100, 82, 0.72, momo({ eyes: 'happy', mouth: 'laugh', arms: [150, 110] })))}
+<h1>零门槛开播，扶持 30 天</h1>
+<p>完成主播认证后的 30 天内，做到下面两点，即可获得首页推荐位。</p>
+<ol><li>每周开播满 3 次</li><li>每次满 1 小时</li></ol>`;
 
 export const banners = worldPart('banners', ({ world }): readonly Banner[] => {
   const product = [...world.get(products).values()].find(
@@ -45,9 +53,7 @@ export const banners = worldPart('banners', ({ world }): readonly Banner[] => {
       title: '新人主播计划',
       leadsTo: 'H5_PAGE',
       link: null,
-      extra: {
-        html: '<h2>新人主播计划</h2><p>完成主播认证后的 30 天内，每周开播满 3 次、每次满 1 小时，即可获得首页推荐位。</p>',
-      },
+      extra: { html: webPage('新人主播计划', newcomers) },
     },
     {
       place: 'home',
