@@ -21,7 +21,7 @@ interface Film {
 export class VideoHost {
   readonly appId = 1_500_000_001;
 
-  constructor(private readonly files: ReadonlySet<string>) {}
+  constructor(private readonly clips: ReadonlyMap<string, FilmClip>) {}
 
   /** Its middle part says what it is good for, as players expect. */
   sign(fileId: string): string {
@@ -40,16 +40,15 @@ export class VideoHost {
   /** The film behind a file, or null for whoever may not have it. */
   open(fileId: string, signature: string): Film | null {
     const [head, middle = '', seal] = signature.split('.');
-    if (seal !== this.seal(`${head}.${middle}`) || !this.files.has(fileId)) return null;
+    if (seal !== this.seal(`${head}.${middle}`) || !this.clips.has(fileId)) return null;
     const terms = JSON.parse(Buffer.from(middle, 'base64url').toString());
     const isGood = terms.fileId === fileId && terms.expireTimeStamp * 1000 > clock.now();
     return isGood ? this.filmOf(fileId) : null;
   }
 
   filmOf(fileId: string): Film {
-    const number = hash(fileId);
-    const rounds = 6 + (Math.floor(number / 256) % 9);
-    const clip = filmClips[number % filmClips.length] ?? filmClips[0];
+    const rounds = 6 + (Math.floor(hash(fileId) / 256) % 9);
+    const clip = this.clips.get(fileId) ?? filmClips[0];
     return { clip, rounds, duration: rounds * clipSeconds };
   }
 
@@ -60,5 +59,10 @@ export class VideoHost {
 
 export const videoHost = worldPart('videoHost', ({ world }) => {
   const episodes = [...world.get(dramas).values()].flatMap((drama) => drama.episodes);
-  return new VideoHost(new Set([...episodes, ...world.get(lessons)].map(({ fileId }) => fileId)));
+  const clips = new Map(
+    episodes.map(({ fileId }) => [fileId, filmClips[hash(fileId) % filmClips.length] ?? filmClips[0]]),
+  );
+  // As on their covers.
+  for (const { fileId } of world.get(lessons)) clips.set(fileId, 'sea');
+  return new VideoHost(clips);
 });
