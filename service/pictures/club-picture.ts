@@ -47,6 +47,7 @@ export const clubBadge = picture(
         box(20, 8, 152, 20, '#fff', 20, 0.16),
         circle(30, 28, 24, soft),
         placed(30, 28, 0.4, heart([soft, strong, strong])),
+        words('真爱团', { x: 112, y: 37, size: 25, colour: '#fff', anchor: 'middle', weight: 700 }),
       );
       return [theme, () => badge];
     }),
