@@ -64,7 +64,8 @@ const shrimp = (x: number, y: number, turn: number) =>
     turn,
   );
 const mushroom = (x: number, y: number) =>
-  circle(x, y, 19, '#a9714b') + line(`M${x - 11} ${y}h22M${x} ${y - 11}v22`, '#f5dcc0', 4);
+  circle(x, y, 19, '#a9714b') +
+  line(`M${x - 11} ${y}h22M${x - 5.5} ${y - 9.5}l11 19M${x + 5.5} ${y - 9.5}l-11 19`, '#f5dcc0', 4);
 const chilli = (x: number, y: number, turn: number) =>
   placed(
     x,
