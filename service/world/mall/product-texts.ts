@@ -259,7 +259,7 @@ export const productKinds: readonly ProductKind[] = [
       teacups: words('情侣对杯 粗陶茶杯'),
       flask: words('带盖保温杯 随行保温杯'),
     },
-    features: words('可进微波炉 容量刚好 手感温润 送勺子 办公室必备 每只都不一样 不烫手 礼盒装'),
+    features: words('好清洗 容量刚好 手感温润 送勺子 办公室必备 每只都不一样 不烫手 礼盒装'),
     briefs: ['每一只都是手捏的，所以都不一样', '早上的第一口，从它开始', '捧着就觉得暖和', '摔过一次，没碎'],
     options: { 款式: words('单只 单只带盖 一对装') },
     price: [29, 149],
