@@ -8,6 +8,7 @@ import { allowCharacters } from '@/uikit/form/input/input-formatters';
 import { MvInput, type MvInputProps } from '@/uikit/form/input/mv-input';
 import type { TextEditingController } from '@/uikit/form/input/text-editing-controller';
 import { useTextEditing } from '@/uikit/form/input/use-text-editing';
+import { mvColor } from '@/uikit/foundation/theme/mv-theme';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import { fullRegion } from '../../../shop/domain/address';
 import { addressRepositoryProvider } from '../../data/address-repository';
@@ -86,7 +87,7 @@ export function AddressFields({
           onTap={() => void chooseRegion()}
         >
           {region.area ? fullRegion(region) : pick('选择省市区街道', 'Province, city, district, street')}
-          <MvSvg icon={MvSvgIcon.rightArrow} size={12} />
+          <MvSvg icon={MvSvgIcon.rightArrow} size={12} color={mvColor.textTertiary} />
         </MvTapSurface>
       </Row>
       <TextRow
