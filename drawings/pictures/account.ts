@@ -338,7 +338,15 @@ export const pictures: Record<string, Drawing> = {
       light(340, 20, 220, 140, '#e6d3ff', 0.6),
     300,
   ),
-  'assets/images/mine/mine_setting_fan.png': on(24, placed(12, 12.5, 0.22, heart())),
+  // It stands among the side menu's line icons.
+  'assets/images/mine/mine_setting_fan.png': on(
+    24,
+    line(
+      'M12 20.5C7 17.4 3 13.8 3 9.4 3 3.6 9.8 2.4 12 6.5 14.2 2.4 21 3.6 21 9.4 21 13.8 17 17.4 12 20.5Z',
+      '#272727',
+      1.5,
+    ),
+  ),
   'assets/images/mine/mine_sidebar_bg.webp': {
     width: 300,
     height: 812,
