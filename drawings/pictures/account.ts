@@ -379,7 +379,7 @@ export const pictures: Record<string, Drawing> = {
     260,
     // Its page is the one dark one.
     ['#4a2b3a', '#8a5a34', '#7a3a66'],
-    placed(310, 130, 0.5, momo({ eyes: 'wink', arms: [30, 130], holds: placed(0, 10, 0.7, coin()) })),
+    placed(298, 130, 0.5, momo({ eyes: 'wink', arms: [30, 130], holds: placed(0, 10, 0.7, coin()) })),
   ),
   'assets/images/mine/partner_cart_bj.png': card(
     343,
