@@ -1,9 +1,8 @@
 /** Nothing here yet: Momo keeps the place warm. */
 import type { Drawing } from '../drawing';
 import { momo, type Pose } from '../mascot';
-import { cloud, crown, heart, sparkle, star } from '../objects';
+import { cloud, heart, sparkle, star } from '../objects';
 import { fade, glow, painted } from '../paint';
-import { digit, RANKS, type Rank } from '../ranks';
 import { box, circle, line, many, oval, placed, shape } from '../svg';
 
 /** So thin that it suits dark sheets as well. */
@@ -130,45 +129,6 @@ const plane =
   ) +
   shape('M122 64L150 32 118 60 118 74Z', '#c98dfa');
 
-/** The steps of the winners, under a spotlight, with Momo on the highest. */
-const winners: Drawing = {
-  width: 160,
-  height: 160,
-  shapes: [
-    painted(AIR, (fill) => circle(80, 76, 78, fill)),
-    painted(
-      fade([
-        ['#ffdf8a', 0, 0.7],
-        ['#ffdf8a', 1, 0],
-      ]),
-      (fill) => shape('M70 0H90L128 112H32Z', fill),
-    ),
-    oval(80, 150, 148, 11, '#e4d3fb', 0.6),
-    step(1, 12, 122),
-    step(2, 104, 130),
-    step(0, 55, 106),
-    placed(
-      80,
-      70,
-      0.36,
-      momo({ eyes: 'happy', mouth: 'laugh', arms: [150, 150], onHead: placed(0, -80, 0.62, crown()) }),
-    ),
-    placed(22, 78, 0.2, star(), -14),
-    placed(138, 66, 0.24, star(), 16),
-    placed(34, 36, 0.1, sparkle('#ffb3e6')),
-    placed(128, 28, 0.12, sparkle('#cdb0ff')),
-  ].join(''),
-};
-
-function step(rank: Rank, x: number, top: number): string {
-  const { light, main, dark } = RANKS[rank];
-  return (
-    painted(fade([light, main]), (fill) => box(x, top, 50, 150 - top, fill, 5)) +
-    box(x, top, 50, 7, '#fff', 3.5, 0.65) +
-    placed(x + 25, (top + 157) / 2, (143 - top) / 38, digit(rank, dark, 4))
-  );
-}
-
 const inCart: Drawing = {
   width: 160,
   height: 120,
@@ -202,7 +162,7 @@ export const pictures: Record<string, Drawing> = {
     { eyes: 'wink', arms: [28, 95], holds: placed(14, 6, 1, camera) },
     { at: 66 },
   ),
-  'assets/images/empty/mine_null.svg': winners,
+  'assets/images/empty/mine_null.svg': scene(paper(116, 78, -6, 3), { eyes: 'open', arms: [28, 60] }),
   'assets/images/empty/no_products_available.svg': scene(bag, { eyes: 'closed', arms: [28, 40], sits: true }),
   'assets/images/empty/review_empty.svg': scene(rated, { eyes: 'happy', arms: [28, 60] }, { at: 44 }),
   'assets/images/general/review_empty.svg': scene(rated, { eyes: 'open', sits: true }, { at: 44 }),
