@@ -40,7 +40,7 @@ export function PasswordField({
         borderRadius={8}
         textInputAction={isLast ? 'go' : 'next'}
         onSubmitted={onSubmitted}
-        suffixConstraints={{ minWidth: 44, minHeight: 24 }}
+        suffixConstraints={{ minWidth: 32, minHeight: 24 }}
         suffix={
           <MvTapSurface
             className={styles.eye}
