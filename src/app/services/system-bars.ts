@@ -8,6 +8,7 @@ import { systemBars } from '@/uikit/foundation/system-bars';
 export function start({ container }: PageStack): void {
   const bridge = container.read(hostBridgeProvider);
   systemBars.connect((style) => {
+    document.documentElement.dataset.systemBars = style;
     bridge
       .invoke(systemBarsChannel, 'setStyle', { style })
       .catch((error) => Log.w('[SystemBars] 系统栏样式未生效', error));
