@@ -144,13 +144,14 @@ export const ledger = worldPart('ledger', ({ world, random, ids }) => {
   const someDay = () => world.birth - random.int(1, 90) * 86_400_000;
   const giveCash = (personId: string, type: Account['type'], amount: number) => {
     const moves = [{ from: null, to: { personId, type, asset: 'CASH' } as const, amount }];
-    const bizType = type === 'WALLET' ? 'refund' : 'platform_commission';
-    all.book({ bizType, bizNo: ids.next(), remark: '', moves }, someDay());
+    const [bizType, remark] = type === 'WALLET' ? ['refund', ''] : ['platform_commission', '团队分成'];
+    all.book({ bizType, bizNo: ids.next(), remark, moves }, someDay());
   };
   /** A share of what others spend comes every few weeks. */
   const earn = (personId: string, type: Account['type'], amount: number) => {
-    const share = Math.floor(amount / 4);
-    for (const part of [share, share, share, amount - 3 * share]) giveCash(personId, type, part);
+    const shares = [0.21, 0.28, 0.24].map((part) => Math.floor(amount * part));
+    const rest = shares.reduce((left, share) => left - share, amount);
+    for (const share of [...shares, rest]) giveCash(personId, type, share);
   };
   /** Diamonds come in packages and in no other number. */
   const buyDiamonds = (personId: string, atLeast: number, at: number) => {
