@@ -204,7 +204,7 @@ export { default as myWallet } from '@phosphor-icons/core/regular/wallet.svg';
 export { default as solidRedDot } from '../../../../../assets/images/mall/solid_red_dot.svg';
 export { default as fanNotify } from '@phosphor-icons/core/regular/bell-ringing.svg';
 export { default as mineAnchorPdf } from '@phosphor-icons/core/regular/file-pdf.svg';
-export { default as mineAnchorUp } from '@phosphor-icons/core/regular/arrow-line-up.svg';
+export { default as mineAnchorUp } from '@phosphor-icons/core/regular/arrow-fat-up.svg';
 export { default as mineCertificationAccountProof } from '../../../../../assets/images/mine/mine_certification_account_proof.svg';
 export { default as mineCertificationBusinessLicense } from '../../../../../assets/images/mine/mine_certification_business_license.svg';
 export { default as mineCertificationCheck } from '../../../../../assets/images/mine/mine_certification_check.svg';
