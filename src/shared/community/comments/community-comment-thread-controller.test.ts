@@ -3,6 +3,7 @@ import { FakeClock } from '@/core/async/fake-clock';
 import { Log } from '@/core/log/log';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
 import { NetworkException } from '@/core/network/network-exception';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { anna } from '../../account/open-test-account';
 import { openTestCommunity } from '../open-test-community';
 import type { CommunityComment } from './community-comment';
@@ -80,6 +81,31 @@ it('What is shown stays when it can’t be read again; only an empty thread says
   await done(thread.refresh());
   expect(thread.state).toMatchObject({ hasError: false, loading: null });
   expect(thread.state.comments.length).toBe(3);
+});
+
+it('What couldn’t be read comes when the network is back, the viewer’s own comment too', async () => {
+  const { community, container, thread } = open(1);
+  const said = () => thread.state.comments.map(({ content }) => content);
+  const cutOff = (name: string) => {
+    if (name === 'comments') throw new NetworkException('offline');
+    return 0;
+  };
+  const comeBack = async () => {
+    community.onCall = () => 0;
+    container.handle(networkReachabilityRecoveryProvider).notifyTrustedRecovery(1);
+    await clock.pass(10);
+  };
+  community.onCall = cutOff;
+  await clock.pass(10);
+  expect(thread.state.hasError).toBe(true);
+  await comeBack();
+  expect(said()).toEqual(['hi']);
+
+  community.onCall = cutOff;
+  await done(thread.submitComment('mine'));
+  expect(said()).toEqual(['hi']);
+  await comeBack();
+  expect(said()).toEqual(['mine', 'hi']);
 });
 
 it('Another viewer reads the thread again, with the same answers open', async () => {

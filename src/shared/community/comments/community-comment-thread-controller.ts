@@ -11,6 +11,7 @@ import { Log } from '@/core/log/log';
 import type { CommunityCommentStatus } from '@/core/network/api/community/community-comment-dto';
 import { CommunityTarget } from '@/core/network/api/community/community-target';
 import { NetworkException } from '@/core/network/network-exception';
+import { networkReachabilityRecoveryProvider } from '@/core/network/reachability/network-reachability-recovery';
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '../../account/current-user-id';
 import { communityLikeRepositoryProvider } from '../reactions/community-like-repository';
@@ -62,6 +63,10 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
       // Another viewer likes others of them.
       this.update((state) => ({ ...state, sections: toBeRead(state.sections) }));
       void this.refresh({ keepExpanded: true });
+    });
+    this.ref.listen(networkReachabilityRecoveryProvider, () => {
+      const { page, loading } = this.state;
+      if (page === 0 && !loading) void this.refresh({ keepExpanded: true });
     });
     // The counts stay for as long as the conversation does.
     this.ref.listen(this.snapshotProvider, () => {});
