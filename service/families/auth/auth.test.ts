@@ -35,8 +35,10 @@ function open(options: Parameters<typeof openTestPhone>[1] = {}) {
   const repository = container.handle(authRepositoryProvider);
   const client = container.handle(apiHttpClientProvider);
   const userId = () => auth.state.data?.id ?? null;
-  const signIn = async (mobile: string) =>
-    auth.enter(await repository.passwordLogin(mobile, passwordOf(mobile)));
+  const signIn = async (mobile: string) => {
+    await repository.passwordLogin(mobile, passwordOf(mobile));
+    auth.enter();
+  };
   const askWhoIAm = async () => (await client.get<{ userId: string }>('/p/user/userInfo'))?.userId;
   return { ...phone, auth, repository, userId, signIn, askWhoIAm };
 }

@@ -34,8 +34,8 @@ import type {
   SocialAccountBindings,
 } from '@/shared/ports/auth';
 import type { OneClickLoginToken } from '../domain/one-click-login';
-import { SavedAccountDirectory, type SavedAccountSession } from './saved-account-directory';
-import { isAnother, type KeptSession, type SessionTokens, StoredSession } from './stored-session';
+import { SavedAccountDirectory } from './saved-account-directory';
+import { isAnother, type KeptSession, nobody, type SessionTokens, StoredSession } from './stored-session';
 import { UNKNOWN_ID, UserRecord } from './user-record';
 
 /** A WeChat sign-in ends with a user, or with the id by which a sign-in by phone binds the identity to an account. */
@@ -84,10 +84,10 @@ export class AuthRepositoryImpl implements AuthRepository {
 
   async wechatAppLogin({ code }: WechatAppAuthCode): Promise<WechatAppLoginResult> {
     const failure = pick('微信登录失败', 'WeChat login failed');
-    const number = this.session.takeNumber();
+    const isWanted = this.session.wish();
     const answer = await this.api.wechatAppLogin({ code });
     if (answer?.tokenInfo)
-      return { user: await this.enter(number, answer.tokenInfo, 'wechat_user', failure) };
+      return { user: await this.enter(isWanted, answer.tokenInfo, 'wechat_user', failure) };
     const tempUid = answer?.tempUid?.trim();
     if (!tempUid) throw new ApiException(failure);
     return { tempUid };
@@ -98,13 +98,13 @@ export class AuthRepositoryImpl implements AuthRepository {
     username: string,
     ask: () => Promise<TokenInfo | null>,
   ): Promise<User> {
-    const number = this.session.takeNumber();
-    return this.enter(number, await inUserWords(failure, failure, ask), username, failure);
+    const isWanted = this.session.wish();
+    return this.enter(isWanted, await inUserWords(failure, failure, ask), username, failure);
   }
 
   /** Nothing is stored before it is known whose it is, so a sign-in that breaks off leaves the device as it was. */
   private async enter(
-    number: number,
+    isWanted: () => boolean,
     tokens: TokenInfo | null,
     username: string,
     failure: string,
@@ -116,16 +116,16 @@ export class AuthRepositoryImpl implements AuthRepository {
       return UserRecord.standIn(tokens.userId, username);
     });
     if (!tokens.refreshToken) Log.w('登录响应无 refreshToken，清除本地活动 refreshToken');
-    await this.begin(number, { ...tokens, accessToken }, user);
+    await this.begin(isWanted, { ...tokens, accessToken }, user);
     return user;
   }
 
-  private async begin(number: number, tokens: TokenInfo & SessionTokens, user: User): Promise<void> {
+  /** Whoever is shown as signed in stands in the directory by then. */
+  private async begin(isWanted: () => boolean, tokens: TokenInfo & SessionTokens, user: User): Promise<void> {
     const { accessToken, refreshToken } = tokens;
-    const isIn = await this.session.begin(number, { accessToken, refreshToken }, user);
-    if (isIn && user.id !== UNKNOWN_ID) await noted(this.directory.add(user, tokens));
-    // Somebody may have signed out while that was written.
-    if (!this.session.isHeldBy(number)) throw accountHasChanged();
+    if (isWanted() && user.id !== UNKNOWN_ID) await noted(this.directory.add(user, tokens));
+    const isIn = await this.session.change((now) => (isWanted() ? { accessToken, refreshToken, user } : now));
+    if (!isIn) throw accountHasChanged();
   }
 
   // ── the current user ──────────────────────────────────────────────────────────────────────────────────────────
@@ -138,8 +138,9 @@ export class AuthRepositoryImpl implements AuthRepository {
     return this.session.tokenOf(userId);
   }
 
-  giveWay(): void {
-    this.session.giveWay();
+  /** Who is signed in. */
+  get user(): User | null {
+    return this.session.user;
   }
 
   async getCurrentUser({ forceRefresh = false } = {}): Promise<User | null> {
@@ -151,7 +152,10 @@ export class AuthRepositoryImpl implements AuthRepository {
       const user = await this.readUser();
       if (changes !== this.changes) return await this.getCurrentUser();
       // Somebody else may have signed in meanwhile, or nobody be signed in any more.
-      if (!(await this.session.update(user))) return null;
+      const isTheirs = await this.session.change((now) =>
+        now.accessToken && !isAnother(now.user, user.id) ? { ...now, user } : now,
+      );
+      if (!isTheirs) return null;
       if (!(await this.directory.describe(user))) await this.adoptSession(user);
       return user;
     } catch (error) {
@@ -173,26 +177,23 @@ export class AuthRepositoryImpl implements AuthRepository {
       const { accessToken, user: current } = await this.session.read();
       if (current?.id !== user.id) return;
       const tokens = bothOf(await this.api.adoptDeviceSession());
-      if (tokens && (await this.session.renew(accessToken, tokens))) await this.directory.add(user, tokens);
+      if (tokens && (await this.renew(accessToken, tokens))) await this.directory.add(user, tokens);
     } catch (error) {
       Log.w('当前账号设备会话接管失败', error);
     }
   }
 
   /**
-   * Ends when the device has forgotten the account. Where it has just changed to another than `asked`, who wanted to leave,
-   * that one is signed out as well and can be gone back to. The service is told first, whatever becomes of the device's own
-   * records; nobody waits for it, since it may not be there at all.
+   * Ends when the device has forgotten the account. The service is told first, whatever becomes of the device's own records;
+   * nobody waits for it, since it may not be there at all.
    */
-  async logout(asked?: string): Promise<void> {
-    const leaving = [asked];
-    await this.session.clear(this.session.takeNumber(), ({ accessToken, user }) => {
-      if (asked && isAnother(user, asked)) return;
-      leaving.push(user?.id);
+  async logout(): Promise<void> {
+    const { user } = this.session;
+    await this.session.clear(({ accessToken }) => {
       if (accessToken)
         void this.api.logout({ accessToken }).catch((error) => Log.w('服务端登出通知失败', error));
     });
-    await noted(this.directory.remove(...leaving));
+    if (user) await noted(this.directory.remove(user.id));
   }
 
   /**
@@ -200,7 +201,7 @@ export class AuthRepositoryImpl implements AuthRepository {
    * The account stays in the directory, and can be gone back to.
    */
   clearActiveSessionLocally(refused: string | null): Promise<boolean> {
-    return this.session.drop(({ accessToken }) => refused === null || accessToken === refused);
+    return this.session.change((now) => (refused === null || now.accessToken === refused ? nobody : now));
   }
 
   // ── keeping the session going ─────────────────────────────────────────────────────────────────────────────────
@@ -232,8 +233,14 @@ export class AuthRepositoryImpl implements AuthRepository {
           pick('当前账号会话已失效，请重新登录', 'Your session has ended, please sign in again'),
         );
       if (session.user) await noted(this.directory.renew(session.user.id, tokens));
-      await this.session.renew(old, tokens);
+      await this.renew(old, tokens);
     });
+  }
+
+  private renew(old: string | null, { accessToken, refreshToken }: FullTokens): Promise<boolean> {
+    return this.session.change((now) =>
+      now.accessToken === old ? { ...now, accessToken, refreshToken } : now,
+    );
   }
 
   // ── saved accounts ────────────────────────────────────────────────────────────────────────────────────────────
@@ -246,8 +253,14 @@ export class AuthRepositoryImpl implements AuthRepository {
     return this.directory.remove(userId);
   }
 
-  /** `number`: that of the deletion which it follows by itself. Whoever has begun to sign in since has a newer one. */
-  async switchSavedAccount(userId: string, number = this.session.takeNumber()): Promise<User> {
+  /** `isWanted`: for a switch that follows by itself. Any other is somebody's wish. */
+  async switchSavedAccount(userId: string, isWanted = this.session.wish()): Promise<void> {
+    const { tokens, user } = await this.reopen(userId);
+    await this.begin(isWanted, tokens, user);
+  }
+
+  /** An account that the service no longer opens leaves the directory; without a network nothing is known. */
+  private async reopen(userId: string): Promise<{ tokens: FullTokens; user: User }> {
     const entry = await this.directory.find(userId);
     if (!entry)
       throw new ApiException(
@@ -255,13 +268,6 @@ export class AuthRepositoryImpl implements AuthRepository {
       );
     if (!entry.refreshToken)
       throw new ApiException(pick('账号需要重新登录', 'Please sign in to this account again'));
-    const { tokens, user } = await this.reopen(entry);
-    await this.begin(number, tokens, user);
-    return user;
-  }
-
-  /** An account that the service no longer opens leaves the directory; without a network nothing is known. */
-  private async reopen({ userId }: SavedAccountSession): Promise<{ tokens: FullTokens; user: User }> {
     const ended = pick(
       '账号会话已失效，请重新登录',
       'This account’s session has ended, please sign in again',
@@ -331,7 +337,9 @@ export class AuthRepositoryImpl implements AuthRepository {
 
   private async editStoredUser(owner: string | undefined, change: Partial<User>): Promise<void> {
     this.changes++;
-    if (owner) await this.session.edit(owner, change);
+    await this.session.change((now) =>
+      now.user && now.user.id === owner ? { ...now, user: { ...now.user, ...change } } : now,
+    );
   }
 
   sendUpdatePwdSms(captcha: string, mobile: string): Promise<void> {
@@ -387,9 +395,7 @@ export class AuthRepositoryImpl implements AuthRepository {
     );
   }
 
-  /** Answers its number, for the switch that follows. */
-  async destroyAccount(code: string): Promise<number> {
-    const number = this.session.takeNumber();
+  async destroyAccount(code: string): Promise<void> {
     const { user: owner } = this.session;
     try {
       await this.api.destroyAccount({ code });
@@ -398,9 +404,8 @@ export class AuthRepositoryImpl implements AuthRepository {
       // It may be gone all the same: then the service no longer knows the session.
       if (!isUnanswered || !(await this.isLockedOut())) throw error;
     }
-    await this.session.drop(({ user }) => user?.id === owner?.id);
+    await this.session.change((now) => (now.user?.id === owner?.id ? nobody : now));
     if (owner) await noted(this.directory.remove(owner.id));
-    return number;
   }
 
   private async isLockedOut(): Promise<boolean> {

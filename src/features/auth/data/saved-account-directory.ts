@@ -65,7 +65,7 @@ export class SavedAccountDirectory {
         ...renewed(old, tokens),
         lastUsedAt: new Date(clock.now()),
       };
-      return [...without([user.id], entries), entry];
+      return [...without(user.id, entries), entry];
     });
   }
 
@@ -85,8 +85,8 @@ export class SavedAccountDirectory {
     return true;
   }
 
-  remove(...userIds: readonly (string | undefined)[]): Promise<void> {
-    return this.change((entries) => without(userIds, entries));
+  remove(userId: string): Promise<void> {
+    return this.change((entries) => without(userId, entries));
   }
 
   private change(
@@ -104,8 +104,8 @@ const newestFirst = (entries: readonly SavedAccountSession[]) =>
 
 const blank = { sessionId: null, refreshToken: null, refreshExpiresAt: null };
 
-const without = (userIds: readonly (string | undefined)[], entries: readonly SavedAccountSession[]) =>
-  entries.filter(({ userId }) => !userIds.includes(userId));
+const without = (gone: string, entries: readonly SavedAccountSession[]) =>
+  entries.filter(({ userId }) => userId !== gone);
 
 const accountOf = (user: User) => ({
   userId: user.id,

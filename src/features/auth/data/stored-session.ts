@@ -1,3 +1,4 @@
+import { Generations } from '@/core/async/generations';
 import { Log } from '@/core/log/log';
 import { DeviceQueue } from '@/core/storage/device-queue';
 import type { SecureStore } from '@/core/storage/secure-store';
@@ -22,149 +23,126 @@ export interface KeptSession {
   readonly user: User | null;
 }
 
+export const nobody: KeptSession = { accessToken: null, refreshToken: null, user: null };
+
 /**
- * The signed-in account as the device keeps it: two tokens among the secrets, the user's record among the preferences.
+ * Who is signed in, as the device keeps it: two tokens among the secrets, the user's record among the preferences. All pages
+ * of the device share it, and what they show is taken from here.
  *
- * What belongs together changes together, one change after another, whichever page of the device makes it. So a token
- * never stands beside another user's record, and a change that comes late finds a session that isn't its own.
+ * Changes are made one after another, whichever page makes them. Each says what becomes of the session that it finds; so one
+ * that comes late finds another than it was meant for, and leaves that as it is.
  *
- * Who asks to be signed in or out takes a number first. What was asked for last holds, however late the rest is answered.
+ * Whoever asks to be signed in or out takes back what was asked for before: the last wish counts, however late the others
+ * are answered.
  */
 export class StoredSession {
+  /** Who is signed in. While that changes, it is whoever was there before. */
+  user: User | null;
   private readonly changes = new DeviceQueue('session');
-  private lastNumber = 0;
-  /** The newest number that has come true. */
-  private heldBy = 0;
+  private readonly wishes = new Generations();
 
   constructor(
     private readonly secrets: SecureStore,
     private readonly preferences: StorageService,
-  ) {}
+  ) {
+    this.user = this.record;
+  }
 
   /** As it stands when all changes that are under way have ended. */
   read(): Promise<KeptSession> {
-    return this.changes.add(() => this.readNow());
+    return this.changes.add(() => this.look());
   }
 
   async accessToken(): Promise<string | null> {
     return (await this.secrets.read(ACCESS_TOKEN)) || null;
   }
 
-  get user(): User | null {
-    return this.preferences.getObject(USER_KEY, UserRecord.fromJson);
-  }
-
   /** This user's access token; undefined when somebody else is signed in. While that changes, the answer waits. */
   async tokenOf(userId: string): Promise<string | null | undefined> {
     const token = await this.accessToken();
     // A change takes the user's record away before it touches the token.
-    if (this.user?.id === userId) return token;
+    if (this.record?.id === userId) return token;
     const { accessToken, user } = await this.read();
     return isAnother(user, userId) ? undefined : accessToken;
   }
 
-  takeNumber(): number {
-    return ++this.lastNumber;
-  }
-
-  /** Another page of the device has changed who is signed in: nothing comes true that was asked for here before. */
-  giveWay(): void {
-    this.heldBy = this.takeNumber();
-  }
-
-  /** Whether nobody has signed in or out since it came true. */
-  isHeldBy(number: number): boolean {
-    return number === this.heldBy;
+  /**
+   * Somebody asks to be signed in. Answers how to tell whether they still want it: until something else is asked for, or
+   * another page of the device has signed somebody in or out.
+   */
+  wish(): () => boolean {
+    const wish = this.wishes.next();
+    return () => wish.isCurrent;
   }
 
   /**
-   * Takes the place of whatever session there was; when it can't be stored whole, that one stays. Answers false when
-   * something newer holds.
+   * `next` says what becomes of the session that is there by then: the same, where it was meant for another. It is asked once
+   * more when all is stored, since somebody may have signed out meanwhile. Answers whether the session has changed.
    */
-  begin(number: number, tokens: SessionTokens, user: User): Promise<boolean> {
+  change(next: (now: KeptSession) => KeptSession): Promise<boolean> {
     return this.changes.add(async () => {
-      if (number < this.heldBy) return false;
-      const before = await this.readNow();
+      const now = await this.look();
+      const then = next(now);
+      if (then === now) return false;
       try {
-        await this.write({ ...tokens, user });
+        await this.write(now, then);
       } catch (error) {
-        await this.write(before).catch((failure) => Log.e('账号切换本地回滚失败', failure));
+        // The tokens before a renewal are spent.
+        if (then.user !== now.user)
+          await this.write(then, now).catch((failure) => Log.e('账号切换本地回滚失败', failure));
         throw error;
       }
-      this.heldBy = number;
+      if (next(now) === now) {
+        await this.write(then, now);
+        return false;
+      }
+      this.user = then.user;
       return true;
-    });
-  }
-
-  /** New tokens for the session that `old` belonged to. Answers false when there is another by now, or none. */
-  renew(old: string | null, tokens: SessionTokens): Promise<boolean> {
-    return this.changes.add(async () => {
-      if ((await this.accessToken()) !== old) return false;
-      await this.writeTokens(tokens);
-      return true;
-    });
-  }
-
-  /** A newer record of the user. Answers false when that isn't who is signed in by now. */
-  update(user: User): Promise<boolean> {
-    return this.changes.add(async () => {
-      const { accessToken, user: known } = await this.readNow();
-      if (!accessToken || isAnother(known, user.id)) return false;
-      await this.writeUser(user);
-      return true;
-    });
-  }
-
-  /** Changes what is kept of one user. Late, when somebody else is signed in, it changes nothing. */
-  edit(userId: string, change: Partial<User>): Promise<void> {
-    return this.changes.add(async () => {
-      const { user } = this;
-      if (user?.id === userId) await this.writeUser({ ...user, ...change });
     });
   }
 
   /** Signs out whoever is there by now. `leave` hears first who that is, whatever becomes of the device's records. */
-  clear(number: number, leave: (session: KeptSession) => void): Promise<void> {
+  clear(leave: (now: KeptSession) => void): Promise<void> {
+    this.wishes.end();
     return this.changes.add(async () => {
-      this.heldBy = number;
       // What can't be read just now goes all the same.
-      leave(await this.readNow().catch(() => nobody));
-      await this.write(nobody);
+      leave(await this.look().catch(() => nobody));
+      this.user = null;
+      await this.preferences.remove(USER_KEY);
+      await this.writeTokens(nobody);
     });
   }
 
-  /**
-   * The session that is meant is no good any more. Answers false when another has taken its place, which stays. Whoever is
-   * signing in still gets in.
-   */
-  drop(isMeant: (session: KeptSession) => boolean): Promise<boolean> {
-    return this.changes.add(async () => {
-      if (!isMeant(await this.readNow())) return false;
-      await this.write(nobody);
-      return true;
-    });
+  private get record(): User | null {
+    return this.preferences.getObject(USER_KEY, UserRecord.fromJson);
   }
 
-  private async readNow(): Promise<KeptSession> {
-    return {
-      accessToken: await this.accessToken(),
-      refreshToken: (await this.secrets.read(REFRESH_TOKEN)) || null,
-      user: this.user,
-    };
+  private async look(): Promise<KeptSession> {
+    const accessToken = await this.accessToken();
+    const refreshToken = (await this.secrets.read(REFRESH_TOKEN)) || null;
+    const user = accessToken ? this.record : null;
+    // Another page has signed somebody in or out.
+    if (user?.id !== this.user?.id) this.wishes.end();
+    this.user = user;
+    return { accessToken, refreshToken, user };
   }
 
-  /** Whatever breaks this off leaves tokens without a user, whose record is then read from the service. */
-  private async write({ user, ...tokens }: KeptSession): Promise<void> {
-    await this.preferences.remove(USER_KEY);
-    await this.writeTokens(tokens);
-    if (user) await this.writeUser(user);
+  /** Whatever breaks this off, a token never stands beside another user's record. Without one it is read from the service. */
+  private async write(now: KeptSession, then: KeptSession): Promise<void> {
+    if (then.user === now.user) return this.writeTokens(then);
+    if (then.accessToken !== now.accessToken) {
+      await this.preferences.remove(USER_KEY);
+      await this.secrets.delete(ACCESS_TOKEN);
+      await this.writeTokens(then);
+    }
+    if (then.user) await this.writeUser(then.user);
   }
 
   /** The old refresh token goes first: it must never renew the new session. */
-  private async writeTokens(tokens: Omit<KeptSession, 'user'>): Promise<void> {
+  private async writeTokens({ accessToken, refreshToken }: Omit<KeptSession, 'user'>): Promise<void> {
     await this.secrets.delete(REFRESH_TOKEN);
-    await this.writeSecret(ACCESS_TOKEN, tokens.accessToken);
-    await this.writeSecret(REFRESH_TOKEN, tokens.refreshToken);
+    await this.writeSecret(ACCESS_TOKEN, accessToken);
+    await this.writeSecret(REFRESH_TOKEN, refreshToken);
   }
 
   /** Some devices lose a fresh write, so it is looked at, and made once more. */
@@ -181,8 +159,6 @@ export class StoredSession {
       throw new Error('The user could not be stored');
   }
 }
-
-const nobody: KeptSession = { accessToken: null, refreshToken: null, user: null };
 
 /** Nobody is another than a user of whom nothing could be read yet. */
 export function isAnother(known: User | null, userId: string): boolean {

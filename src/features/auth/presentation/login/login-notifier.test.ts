@@ -57,7 +57,7 @@ it('signs in once for a double tap, and forgets what has gone wrong before', asy
   expect(state()).toMatchObject({ busy: 'password', failure: null });
   answer.resolve(user);
   expect(await Promise.all(taps)).toEqual([true, false, false]);
-  expect(enter).toHaveBeenCalledExactlyOnceWith(user);
+  expect(enter).toHaveBeenCalledOnce();
   expect(passwordLogin).toHaveBeenCalledTimes(2);
 });
 

@@ -133,9 +133,8 @@ export class LoginNotifier extends Controller<LoginState> {
     if (this.state.busy) return false;
     this.patch({ busy: step, failure: null });
     try {
-      const user = await ask();
-      if (!user) return false;
-      this.container.handle(authControllerProvider).enter(user);
+      if (!(await ask())) return false;
+      this.container.handle(authControllerProvider).enter();
       this.patch({ socialTempUid: null });
       return true;
     } catch (error) {

@@ -108,7 +108,8 @@ it.each(Array.from({ length: 100 }, (_, seed) => String(seed)))(
     const signIn = async (name: string) => {
       if (isEntering || name === userId()) return;
       isEntering = true;
-      auth.enter(await repository.passwordLogin(name, 'x').finally(() => (isEntering = false)));
+      await repository.passwordLogin(name, 'x').finally(() => (isEntering = false));
+      auth.enter();
     };
     const anybody = () => random.pick(['anna', 'ben', 'cora']);
     const acts: Record<string, () => unknown> = {

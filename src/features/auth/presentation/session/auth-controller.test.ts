@@ -117,7 +117,10 @@ async function phone(...signedIn: readonly string[]) {
   const auth = container.handle(authControllerProvider);
   const repository = container.handle(authRepositoryProvider);
   await expect.poll(() => auth.state.status).toBe('data');
-  for (const name of signedIn) auth.enter(await repository.passwordLogin(name, 'x'));
+  for (const name of signedIn) {
+    await repository.passwordLogin(name, 'x');
+    auth.enter();
+  }
   await expect
     .poll(() => told.filter((call) => call.startsWith('getUser')))
     .toHaveLength(2 * signedIn.length);
@@ -191,7 +194,8 @@ it('a start that ends late takes nobody’s place', async () => {
   const late = hold('getUserInfo');
   const started = auth.reload();
   await late.reached;
-  auth.enter(await repository.passwordLogin('ben', 'x'));
+  await repository.passwordLogin('ben', 'x');
+  auth.enter();
   late.release();
   await started;
   expect(await signedIn()).toEqual(all('ben'));
@@ -222,8 +226,10 @@ it('a profile that was read before a change of it and arrives afterwards undoes 
 });
 
 type Phone = Awaited<ReturnType<typeof phone>>;
-const signInAs = async (name: string, { auth, repository }: Phone) =>
-  auth.enter(await repository.passwordLogin(name, 'x'));
+const signInAs = async (name: string, { auth, repository }: Phone) => {
+  await repository.passwordLogin(name, 'x');
+  auth.enter();
+};
 
 it.each<[string, Call, (phone: Phone) => Promise<unknown>]>([
   ['switch', 'refreshDeviceSession', ({ auth }) => auth.switchSavedAccount('anna')],
@@ -316,6 +322,33 @@ it('a switch that the device can’t store leaves the account as it was', async 
   await expect(auth.switchSavedAccount('anna')).rejects.toThrow('no room');
   expect(await signedIn()).toEqual(all('ben'));
   expect(await secrets.read('refresh_token')).not.toBeNull();
+});
+
+it('a phone that can keep neither the next account nor the last one again has no token of the next', async () => {
+  const { auth, secrets } = await phone('anna', 'ben');
+  const write = secrets.write.bind(secrets);
+  let isFull = false;
+  secrets.write = async (key, value) => {
+    // By then anna's access token is there.
+    isFull ||= key === 'refresh_token';
+    if (isFull) throw new Error('The device has no room');
+    await write(key, value);
+  };
+  await expect(auth.switchSavedAccount('anna')).rejects.toThrow('no room');
+  expect(await secrets.read('auth_token')).toBeNull();
+});
+
+it('a renewal that the device can’t store whole costs nobody their session', async () => {
+  const { repository, secrets, signedIn } = await phone('anna');
+  const write = secrets.write.bind(secrets);
+  let refusals = 1;
+  secrets.write = async (key, value) => {
+    if (key === 'refresh_token' && refusals-- > 0) throw new Error('The device has no room');
+    await write(key, value);
+  };
+  await expect(repository.refreshCurrentDeviceSession()).rejects.toThrow('no room');
+  await repository.refreshCurrentDeviceSession();
+  expect(await signedIn()).toEqual(all('anna'));
 });
 
 it('an account that turns out to be somebody else’s isn’t entered, and leaves the list', async () => {
@@ -453,7 +486,8 @@ it('a session that is renewed late takes nothing from the next one', async () =>
   const late = hold('refreshDeviceSession');
   const renewed = repository.refreshCurrentDeviceSession();
   await late.reached;
-  auth.enter(await repository.passwordLogin('cora', 'x'));
+  await repository.passwordLogin('cora', 'x');
+  auth.enter();
   late.release();
   await renewed;
   await settle();
@@ -508,7 +542,8 @@ it('an entry that can’t be read costs none of the others', async () => {
 it('what is done stays done when the list of accounts can’t be written', async () => {
   const { auth, repository, secrets, signedIn, told } = await phone('anna', 'ben');
   secrets.refused = 'saved_account_sessions';
-  auth.enter(await repository.passwordLogin('cora', 'x'));
+  await repository.passwordLogin('cora', 'x');
+  auth.enter();
   expect(await signedIn()).toEqual(all('cora'));
   await repository.refreshCurrentDeviceSession();
   expect(await signedIn()).toEqual(all('cora'));

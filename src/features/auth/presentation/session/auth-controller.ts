@@ -1,12 +1,11 @@
 /**
- * Who is signed in, for the whole app, and every change of it that doesn't come from a sign-in page: the stored session
- * at the start, sign-out, deletion, another account, and the end of a session that the service no longer renews.
+ * Who is signed in, for the whole app, and every change of it that doesn't come from a sign-in page: sign-out, deletion,
+ * another account, and the end of a session that the service no longer renews. One runs at a time; only a sign-out waits for
+ * no other, and takes its place.
  *
- * One such change runs at a time; only a sign-out waits for no other, and takes its place. Each begins a new session here,
- * and what was asked for in an older one changes nothing any more, however late its answer comes.
+ * The stored session alone says who it is. `show` takes it from there, so it can't come too late or once too often.
  */
 import { Deadline } from '@/core/async/deadline';
-import { Generations } from '@/core/async/generations';
 import { withTimeOut } from '@/core/async/time-out';
 import { globalErrorProvider } from '@/core/errors/global-error';
 import { pick } from '@/core/l10n/pick';
@@ -44,13 +43,10 @@ const IM_LIMIT_MS = 2000;
 const CLEARING_LIMIT_MS = 3000;
 
 interface Change {
-  kind: 'switch' | 'logout' | 'deletion' | 'expiry';
+  kind: 'switch' | 'logout' | 'deletion' | 'replacement' | 'expiry';
 }
 
 export class AuthController extends Controller<AsyncValue<User | null>> implements AuthCommands {
-  private readonly sessions = new Generations();
-  private session = this.sessions.next();
-  private readonly news = new Generations();
   /** The change that runs now. It is over as soon as somebody has signed in or out, even if its answer is still to come. */
   private change: Change | null = null;
   /** For how long the user that was read last is new enough; null before the service has been asked. */
@@ -58,7 +54,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
 
   /** The account may be another one at any moment: what is asked for now is nobody's. */
   get isAccountSwitching(): boolean {
-    return this.change?.kind === 'switch';
+    return this.change?.kind === 'switch' || this.change?.kind === 'replacement';
   }
 
   protected override build(): AsyncValue<User | null> {
@@ -72,7 +68,7 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     const bridge = this.ref.handle(hostBridgeProvider);
     this.ref.onDispose(
       bridge.listen(preferencesChannel, 'changed', ({ key }) => {
-        if (key === USER_KEY) void this.followOtherPage();
+        if (key === USER_KEY) void this.repository.getCurrentUser().then(() => this.show());
       }),
     );
     return AsyncValue.loading();
@@ -92,11 +88,11 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
   }
 
   async reload(): Promise<void> {
-    const session = this.beginSession();
+    this.freshness = null;
     this.state = AsyncValue.loading(this.state.data);
     try {
       const user = await this.repository.getCurrentUser();
-      if (session.isCurrent) this.become(user);
+      this.show();
       if (user) void this.refreshUser(true);
     } catch (error) {
       Log.e('获取用户信息发生未知异常', error);
@@ -106,26 +102,25 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
           pick('获取用户信息失败，请稍后重试', 'Failed to load your profile, please try again later'),
           error,
         );
-      if (session.isCurrent) this.update(({ data }) => AsyncValue.error(error, data));
+      this.update(({ data }) => AsyncValue.error(error, data));
     }
   }
 
   /** Somebody has signed in on a page. */
-  enter(user: User): void {
-    this.changeTo(user);
+  enter(): void {
+    this.change = null;
+    this.freshness = null;
+    this.show();
     void this.refreshUser(true);
   }
 
   async refreshUser(force: boolean): Promise<void> {
     if (!force && this.freshness && !this.freshness.isOver) return;
-    const { session } = this;
     try {
-      const user = await this.repository.getCurrentUser({ forceRefresh: true });
-      if (!user) return;
+      if (!(await this.repository.getCurrentUser({ forceRefresh: true }))) return;
       await runProviderWriteWhenSafe(() => {
-        if (!session.isCurrent) return;
+        this.show();
         this.freshness = Deadline.in(REFRESH_MS);
-        this.become(user);
       }, 'auth_refresh_user');
     } catch (error) {
       Log.e('静默刷新用户信息失败', error);
@@ -135,11 +130,8 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
   // ── leaving ───────────────────────────────────────────────────────────────────────────────────────────────────
 
   async logout(): Promise<void> {
-    const owner = this.state.data?.id;
     await this.during('logout', async () => {
-      if (!(await this.isAnybodyHere())) return;
-      // Whoever looks at the saved accounts afterwards finds this one gone.
-      await this.repository.logout(owner).finally(() => this.changeTo(null));
+      if (await this.isAnybodyHere()) await this.repository.logout();
     }).catch((error) => Log.e('logout failed', error));
   }
 
@@ -150,13 +142,12 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     await this.during('expiry', async () => {
       if (!(await this.isAnybodyHere())) return;
       Log.i('开始会话软退出（refresh 不可续期）');
-      const clearing = this.repository.clearActiveSessionLocally(refused);
+      const clearing = this.repository.clearActiveSessionLocally(refused).finally(() => this.show());
       const isOver = await withTimeOut(clearing, CLEARING_LIMIT_MS).catch((error) => {
         Log.e('软退出清除本地会话失败', error);
         return true;
       });
       if (!isOver) return;
-      this.changeTo(null);
       this.router.go(LoginRoute.to({}));
       MvToast.show(null, pick('登录已过期', 'Login expired'), { type: 'error' });
     });
@@ -169,9 +160,9 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     const owner = this.state.data?.id;
     await this.during('deletion', async (change) => {
       if (!(await this.isAnybodyHere())) return;
-      const number = await this.repository.destroyAccount(smsCode);
-      change.kind = 'switch';
-      await this.enterLatestAccount(owner, number);
+      await this.repository.destroyAccount(smsCode);
+      change.kind = 'replacement';
+      await this.enterLatestAccount(change);
       if (owner) void forgetAccount(this.container, owner);
     }).catch(async (error) => {
       Log.e('destroy account failed', error);
@@ -182,22 +173,23 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     });
   }
 
-  private async enterLatestAccount(deleted: string | undefined, number: number): Promise<void> {
+  private async enterLatestAccount(change: Change): Promise<void> {
     // Somebody may sign in or out before the service has answered, and it stays so.
-    const isOver = () => this.state.data?.id !== deleted || this.change?.kind === 'logout';
+    const isWanted = () => this.change === change && !this.repository.user;
     try {
       const [latest] = await this.repository.getSavedAccounts();
-      if (isOver()) return;
-      if (latest) {
+      if (latest && isWanted()) {
         Log.i(`注销后尝试切换至本机账号 userId=${latest.userId}`);
-        await this.switchTo(latest.userId, number);
+        await this.repository.switchSavedAccount(latest.userId, isWanted);
+        this.show();
         return this.router.go(MineAccountSwitchingRoute.to({}));
       }
     } catch (error) {
       Log.w('注销后切换其它账号失败，跳转登录', error);
     }
-    if (isOver()) return;
-    this.changeTo(null);
+    if (!isWanted()) return;
+    this.change = null;
+    this.show();
     this.router.go(LoginRoute.to({}));
   }
 
@@ -207,7 +199,9 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     if (this.state.data?.id === userId) return;
     await this.during('switch', async (change) => {
       try {
-        await this.switchTo(userId);
+        await this.repository.switchSavedAccount(userId);
+        this.show();
+        this.freshness = Deadline.in(REFRESH_MS);
       } catch (error) {
         Log.e('切换已保存账号失败', error);
         this.container.invalidate(savedAccountsProvider);
@@ -218,11 +212,6 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
         throw error;
       }
     });
-  }
-
-  private async switchTo(userId: string, number?: number): Promise<void> {
-    this.changeTo(await this.repository.switchSavedAccount(userId, number));
-    this.freshness = Deadline.in(REFRESH_MS);
   }
 
   async removeSavedAccount(userId: string): Promise<void> {
@@ -249,18 +238,13 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
   }
 
   private async changeProfile<T>(failure: string, write: () => Promise<T>): Promise<T> {
-    const { session } = this;
     try {
       const result = await write();
-      // What couldn't be read again is on the device as it was written.
-      const user =
-        (await this.repository.getCurrentUser({ forceRefresh: true })) ??
-        (await this.repository.getCurrentUser());
-      if (user && session.isCurrent) {
-        this.freshness = Deadline.in(REFRESH_MS);
-        this.become(user);
-        this.container.invalidate(sharedUserProfileProvider(user.id));
-      }
+      // What can't be read again is on the device as it was written.
+      const user = await this.repository.getCurrentUser({ forceRefresh: true });
+      this.show();
+      if (user) this.freshness = Deadline.in(REFRESH_MS);
+      if (this.state.data) this.container.invalidate(sharedUserProfileProvider(this.state.data.id));
       return result;
     } catch (error) {
       Log.e(failure, error);
@@ -291,27 +275,22 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
       await work(change);
     } finally {
       if (this.change === change) this.change = null;
+      this.show();
     }
   }
 
-  private beginSession() {
-    this.session = this.sessions.next();
-    this.freshness = null;
-    return this.session;
-  }
-
-  /** Another user from now on, or nobody. */
-  private changeTo(user: User | null): void {
-    this.change = null;
-    this.beginSession();
-    this.become(user);
-  }
-
-  private become(user: User | null): void {
+  /** Shows who is signed in by now. A deleted account stays on the screen until it is known who takes its place. */
+  private show(): void {
+    const { user } = this.repository;
     const { data: before } = this.state;
-    // Asked for first, so that it never ends the session of the next user, who is told by what follows. Whoever signs in
-    // over themselves keeps theirs: nobody would begin another.
-    if (before !== undefined && before?.id !== user?.id) void this.logoutIm();
+    if (!user && this.change?.kind === 'replacement') return;
+    if (before?.id !== user?.id) {
+      this.change = null;
+      this.freshness = null;
+      // Asked for first, so that it never ends the session of the next user, who is told by what follows. Whoever signs in over
+      // themselves keeps theirs: nobody would begin another.
+      if (before !== undefined) void this.logoutIm();
+    }
     this.state = AsyncValue.data(user);
     this.container.handle(mutedProfileIdsProvider).hydrateFromStorage();
   }
@@ -327,16 +306,6 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
     } catch (error) {
       Log.e('普通用户 IM 会话清理失败', error);
     }
-  }
-
-  /** Another page of this device has changed who is signed in, or what is known of them. */
-  private async followOtherPage(): Promise<void> {
-    const news = this.news.next();
-    const user = await this.repository.getCurrentUser();
-    if (!news.isCurrent) return;
-    if (user?.id === this.state.data?.id) return this.become(user);
-    this.repository.giveWay();
-    this.changeTo(user);
   }
 }
 
