@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test';
-import { test } from './phone.ts';
+import { ownDevice, signIn, tapUntilShown, test } from './phone.ts';
 
 /** The locations of the pages that are open, lowest first. */
 const open = (page: Page) =>
@@ -66,4 +66,40 @@ test('taps, backs, forwards and reloads in any order leave one true page on top'
       await expect(top.getByText(/推荐|第 2 行/).first()).toBeVisible({ timeout: 1000 });
     }, `after step ${step} (${kind})`).toPass();
   }
+});
+
+test('on a main tab back closes what is open over it, and the app stays', async ({ page }) => {
+  await signIn(page, ownDevice('tabs'), '13800138001', '/mall');
+  const sheet = page.getByRole('dialog');
+  const post = () => tapUntilShown(page.getByRole('button', { name: '发动态' }), sheet);
+  const entry = () => page.evaluate(() => history.state.morvane);
+
+  await post();
+  await expect.poll(entry).toBe(1);
+  await page.goBack();
+  await expect(sheet).toHaveCount(0);
+  await expect.poll(() => open(page)).toEqual(['/mall']);
+
+  await test.step('the camera, which comes when a sheet has gone, takes that for no press on back', async () => {
+    const camera = page.locator('.camera-app');
+    // The second time its code is here already.
+    for (let time = 0; time < 2; time++) {
+      await post();
+      await sheet.getByText('相机').tap();
+      await expect(camera).toBeVisible();
+      await expect.poll(entry).toBe(0);
+      await camera.getByText('取消').tap();
+      await expect(camera).toHaveCount(0);
+    }
+  });
+
+  await test.step('the side panel', async () => {
+    await page.getByRole('tab', { name: '我的' }).tap();
+    const panel = page.getByText('切换账号');
+    await tapUntilShown(page.getByRole('button', { name: '更多' }), panel);
+    await expect.poll(entry).toBe(1);
+    await page.goBack();
+    await expect(panel).toHaveCount(0);
+    await expect.poll(() => open(page)).toEqual(['/mine']);
+  });
 });

@@ -95,7 +95,11 @@ export function mirrorHistory(
   };
 
   const onPopState = (event: PopStateEvent) => {
-    if (step) return step.resolve();
+    if (step) {
+      // Nobody has pressed anything, though another app in front would take it for that.
+      event.stopImmediatePropagation();
+      return step.resolve();
+    }
     const before = at;
     at = markOf(event.state) ?? 0;
     if (at < before && isInForeground()) void stack.back();

@@ -106,14 +106,20 @@ export class PageStack {
     return page?.location ?? (parseLocation(this.options.start) as ParsedLocation);
   }
 
-  /** The pages that back leads through, lowest first, each with the location shown for it. */
+  /**
+   * The pages that back leads through, lowest first, each with the location shown for it. What back would close over the
+   * lowest one counts among them: a browser that has nothing left to go back to leaves the app.
+   */
   get pages(): readonly { readonly key: string; readonly location: string }[] {
     let location = this.options.start;
-    return this.open.flatMap((entry) => {
-      if (entry.kind !== 'page') return [];
+    return this.open.flatMap((entry, at, open) => {
+      const below = open[at - 1];
+      if (entry.kind !== 'page' && !(below && this.isLowest(below))) return [];
       location = entry.location?.text ?? location;
       // While the app starts, its address stays the one that it was opened with.
-      return [{ key: entry.key, location: (this.isAtStart && this.pendingLink?.location) || location }];
+      const page = { key: entry.key, location: (this.isAtStart && this.pendingLink?.location) || location };
+      const isGuarded = this.isLowest(entry) && entry.guards.length > 0;
+      return isGuarded ? [page, { ...page, key: `${entry.key} guarded` }] : [page];
     });
   }
 
@@ -532,7 +538,8 @@ export class PageStack {
     return covered;
   }
 
-  private changed(): void {
+  /** Tells all who look; a screen calls it for its guards. */
+  changed(): void {
     this.snapshot = null;
     for (const tell of [...this.listeners]) tell();
   }

@@ -89,9 +89,11 @@ export class ScreenContext {
     if (!guards) return () => {};
     const guard = { mayGo, guardsLoss };
     guards.push(guard);
+    this.navigator.changed();
     return () => {
       const at = guards.indexOf(guard);
       if (at >= 0) guards.splice(at, 1);
+      this.navigator.changed();
     };
   }
 }
