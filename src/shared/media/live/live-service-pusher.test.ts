@@ -110,6 +110,17 @@ it('stops a push that was begun again while the one before it still ended', asyn
   expect(host.take()).toContain('stopPush');
 });
 
+it('goes live again once the last broadcast has closed, whose end takes nothing from it', async () => {
+  await pusher.createBroadcast(URL_TO);
+  host.answers.stopCamera = () => new Promise(() => {});
+  host.take();
+  void pusher.endBroadcast();
+  const begun = pusher.createBroadcast('ws://relay/push?b');
+  await clock.pass(2000);
+  expect((await begun).success).toBe(true);
+  expect(host.take().slice(-2)).toEqual(['stopPush', 'startPush ws://relay/push?b']);
+});
+
 it('closes microphone and push although the camera never answers', async () => {
   await pusher.createBroadcast(URL_TO);
   host.answers.stopCamera = () => new Promise(() => {});

@@ -26,42 +26,49 @@ const MOST_CALL_MS = 2000;
 /** Camera, microphone and a push may take their time. */
 const MOST_START_MS = 8000;
 const NETWORK_BUSY = 1101;
+/** How long each waits for the preview to leave its view, and what it says when that takes longer. */
+const unbindings = {
+  widgetDispose: { ms: 1000, late: 'unbindPreview：clearRenderView 超过 1s，忽略等待' },
+  release: {
+    ms: 1000,
+    late: 'releaseAnchorLocalHardware： clearRenderView 超过 1s，放弃等待以便路由 pop',
+  },
+  endBroadcast: {
+    ms: 3000,
+    late: 'endBroadcast：clearRenderView 超过 3s 未完成， 多与关播前 detach 预览竞态；放弃等待以便业务收尾（IM 等）',
+  },
+} as const;
 
-type Device = 'Camera' | 'Microphone';
+const parts = ['Camera', 'Microphone', 'Push'] as const;
+type Part = (typeof parts)[number];
 
-interface Unbinding {
-  readonly context: string;
-  readonly ms: number;
-  readonly timeOutText: string;
-  /** Of the view that has gone; null when whatever is shown now is meant. */
-  readonly disposedViewId?: number | null;
-}
-
-/** The anchor's side: camera, microphone, preview and push. */
+/**
+ * The anchor's side: camera, microphone, preview and push. Each call first notes what is wanted from now on, and the newest
+ * wish counts. What isn't wanted any more is closed at once, and nothing opens before that is done. What has opened too late
+ * for its wish is closed again.
+ */
 export class LiveServicePusher {
   readonly qualityEvents = new EventStream<LivePushQualityEvent>();
   mediaStats: LivePushMediaStats = noMediaStats;
   private pusher: V2TXLivePusher | null = null;
   private creation: Promise<V2TXLivePusher> | null = null;
-  private audioQuality: Promise<void> | null = null;
 
-  /** Raised when a push ends, and when devices open or a push starts: late steps of the ones before do nothing. */
-  private pushGeneration = 0;
-  private captureGeneration = 0;
-  private pushStarts = 0;
-  /** The capture that was the newest when camera, microphone and push were closed: what opens late is closed again. */
-  private closedCapture = 0;
+  private areDevicesWanted = false;
+  /** An object for each push, so that one is told from the next. */
+  private wantedPush: { readonly url: string } | null = null;
+  /** Where the preview is to be seen. */
+  private wantedView: number | null = null;
+
+  /** Also while the host still starts to. */
   private isPushing = false;
+  private closing: Promise<unknown> = Promise.resolve();
   private connectionState: LiveAnchorPushConnectionState = 'disconnected';
   private connectionListener: ((state: LiveAnchorPushConnectionState) => void) | null = null;
 
-  private boundViewId: number | null = null;
-  private bindGeneration = 0;
-  private unbinding: Promise<void> | null = null;
-
   private qualitySessionId = 0;
   private isQualitySessionActive = false;
-  private readonly qualityChanges = new SerialQueue();
+  /** The end of a push leaves behind what still waits in it. */
+  private qualityChanges = new SerialQueue();
 
   constructor(
     private readonly bridge: HostBridge,
@@ -78,189 +85,130 @@ export class LiveServicePusher {
   }
 
   async openLocalDevices(frontCamera: boolean): Promise<void> {
-    const capture = ++this.captureGeneration;
-    const pusher = await this.ensurePusher();
-    const isWanted = () => pusher === this.pusher && this.isOpen(capture);
-    const open = async (name: Device, start: () => Promise<number>) => {
+    this.areDevicesWanted = true;
+    const pusher = await this.readyPusher();
+    const starts = [
+      ['Camera', () => pusher.startCamera(frontCamera)],
+      ['Microphone', () => pusher.startMicrophone()],
+    ] as const;
+    for (const [device, start] of starts) {
+      if (!this.areDevicesWanted) return;
       try {
-        const code = await withTimeOut(this.openDevice(pusher, name, start), MOST_START_MS);
-        if (code !== SUCCESS) Log.w(`[LiveService] start${name} code=${code}`);
+        const code = await withTimeOut(this.open(pusher, device, start), MOST_START_MS);
+        if (code !== SUCCESS) Log.w(`[LiveService] start${device} code=${code}`);
       } catch (error) {
-        Log.w(`[LiveService] start${name} ${failureText(error)}`);
+        Log.w(`[LiveService] start${device} ${failureText(error)}`);
       }
-    };
-    await this.ensureAudioQuality(pusher);
-    if (isWanted()) await open('Camera', () => pusher.startCamera(frontCamera));
-    if (isWanted()) await open('Microphone', () => pusher.startMicrophone());
-  }
-
-  private isOpen(capture: number): boolean {
-    return capture === this.captureGeneration && capture !== this.closedCapture;
-  }
-
-  /** One that opens only when all has been closed is closed again, unless it has been opened anew since. */
-  private async openDevice(
-    pusher: V2TXLivePusher,
-    name: Device,
-    start: () => Promise<number>,
-  ): Promise<number> {
-    const code = await start();
-    if (pusher === this.pusher && !this.isOpen(this.captureGeneration))
-      await cleanUp('cancelledOpen', `stop${name}`, () => pusher[`stop${name}`]());
-    return code;
+    }
   }
 
   async bindLocalPreviewSurface(viewId: number): Promise<void> {
-    await this.unbinding;
+    this.wantedView = viewId;
     try {
-      const pusher = await this.ensurePusher();
+      const pusher = await this.readyPusher();
+      if (this.wantedView !== viewId) return;
       const code = await pusher.setRenderViewID(viewId);
-      if (pusher !== this.pusher) return;
-      if (code !== SUCCESS) return Log.w(`[LiveService] setRenderViewID code=${code}`);
-      this.boundViewId = viewId;
-      this.bindGeneration++;
+      if (code !== SUCCESS) Log.w(`[LiveService] setRenderViewID code=${code}`);
     } catch (error) {
       logFailure('[LiveService] bind 预览失败', error);
     }
   }
 
-  /** Nobody waits for it. */
+  /** Nobody waits for it. `disposedViewId`: the view that has gone; without one, whatever is shown now. */
   unbindLocalPreviewSurface(disposedViewId: number | null = null): void {
-    void this.unbindPreview({
-      context: 'widgetDispose',
-      ms: 1000,
-      timeOutText: '[LiveService] unbindPreview：clearRenderView 超过 1s，忽略等待',
-      disposedViewId,
-    });
+    void this.unbindPreview('widgetDispose', disposedViewId);
   }
 
   /** Starts the push, or starts it again at another address. */
   async createBroadcast(url: string): Promise<LiveMediaResult> {
-    const capture = ++this.captureGeneration;
-    const start = ++this.pushStarts;
-    const push = this.pushGeneration;
-    try {
-      const pusher = await this.ensurePusher();
-      const isCurrent = () => pusher === this.pusher && this.isOpen(capture) && push === this.pushGeneration;
-      await this.ensureAudioQuality(pusher);
-      if (!isCurrent()) return superseded;
-
-      if (this.isPushing) {
-        const code = await withTimeOut(pusher.stopPush(), MOST_CALL_MS);
-        if (!isCurrent()) return superseded;
-        if (code !== SUCCESS) {
-          Log.w(`[LiveService] 恢复推流 stopPush 失败 ${codeText(code)}`);
-          return failed(
-            pick(`恢复推流失败: ${codeText(code)}`, `The stream could not be resumed: ${codeText(code)}`),
-          );
-        }
-        this.forgetPush();
-      }
-
-      /** A push that runs although nobody waits for it any more; a newer one has taken its place by itself. */
-      const takeBack = async (code: number) => {
-        if (code === SUCCESS && pusher === this.pusher && start === this.pushStarts)
-          await cleanUp('cancelledStart', 'stopPush', () => pusher.stopPush());
-      };
-      const starting = pusher.startPush(url);
-      const code = await withTimeOut(starting, MOST_START_MS).catch((error) => {
-        if (error instanceof TimeOutError) starting.then(takeBack).catch(() => {});
-        throw error;
-      });
-      if (!isCurrent()) {
-        await takeBack(code);
-        return superseded;
-      }
-      if (code !== SUCCESS) {
-        Log.w(`[LiveService] startPush 失败 ${codeText(code)}`);
-        return failed(
-          pick(`startPush 失败: ${codeText(code)}`, `The stream could not start: ${codeText(code)}`),
-        );
-      }
-      this.isPushing = true;
-      this.qualitySessionId++;
-      this.isQualitySessionActive = true;
-      this.emit('started');
-      if (this.connectionState === 'connected') this.emit('connected');
-      Log.i(`[LiveService] startPush 已返回成功 code=${code}`);
-      return succeeded;
-    } catch (error) {
+    const push = { url };
+    this.wantedPush = push;
+    const isWanted = () => this.wantedPush === push;
+    const result = await this.startPush(url, isWanted).catch((error) => {
       logFailure('[LiveService] createBroadcast 异常', error);
       return failed(failureText(error));
+    });
+    if (!isWanted()) return superseded;
+    if (!result.success) this.wantedPush = null;
+    return result;
+  }
+
+  private async startPush(url: string, isWanted: () => boolean): Promise<LiveMediaResult> {
+    const pusher = await this.readyPusher();
+    if (!isWanted()) return superseded;
+    if (this.isPushing) {
+      const code = await withTimeOut(pusher.stopPush(), MOST_CALL_MS);
+      if (!isWanted()) return superseded;
+      if (code !== SUCCESS) {
+        Log.w(`[LiveService] 恢复推流 stopPush 失败 ${codeText(code)}`);
+        return failed(
+          pick(`恢复推流失败: ${codeText(code)}`, `The stream could not be resumed: ${codeText(code)}`),
+        );
+      }
+      this.forgetPush();
     }
+
+    this.isPushing = true;
+    const starting = this.open(pusher, 'Push', () => pusher.startPush(url));
+    const code = await withTimeOut(starting, MOST_START_MS);
+    if (!isWanted()) return superseded;
+    if (code !== SUCCESS) {
+      this.isPushing = false;
+      Log.w(`[LiveService] startPush 失败 ${codeText(code)}`);
+      return failed(
+        pick(`startPush 失败: ${codeText(code)}`, `The stream could not start: ${codeText(code)}`),
+      );
+    }
+    this.qualitySessionId++;
+    this.isQualitySessionActive = true;
+    this.emit('started');
+    if (this.connectionState === 'connected') this.emit('connected');
+    Log.i(`[LiveService] startPush 已返回成功 code=${code}`);
+    return succeeded;
   }
 
   /** For another device to take over, while the anchor still sees the camera here. */
   async stopPushKeepingPreview(frontCamera: boolean): Promise<LiveMediaResult> {
-    const push = ++this.pushGeneration;
+    this.wantedPush = null;
     // What is chosen for a push that hasn't begun still holds.
     if (this.isQualitySessionActive) this.endQualitySession();
-    const { pusher, captureGeneration: capture } = this;
+    const { pusher } = this;
     if (!pusher || !this.isPushing) return succeeded;
-    // Whoever leaves meanwhile wants no camera, and whoever goes live again has a push that isn't to be forgotten.
-    const isCurrent = () => pusher === this.pusher && push === this.pushGeneration && this.isOpen(capture);
+    this.areDevicesWanted = true;
     const context = 'handover-preview';
-    if (!(await cleanUp(context, 'stopPush', () => pusher.stopPush())) || !isCurrent()) return superseded;
+    const isStopped = await stop(pusher, 'Push', context);
+    if (!isStopped || this.wantedPush || !this.areDevicesWanted) return superseded;
     this.forgetPush();
-    const isStarted = await cleanUp(
-      context,
-      'startCamera',
-      () => this.openDevice(pusher, 'Camera', () => pusher.startCamera(frontCamera)),
-      MOST_START_MS,
-    );
-    return isStarted && isCurrent() ? succeeded : superseded;
+    const start = () => this.open(pusher, 'Camera', () => pusher.startCamera(frontCamera));
+    const isOpen = await cleanUp(context, 'startCamera', start, MOST_START_MS);
+    return isOpen && this.areDevicesWanted ? succeeded : superseded;
   }
 
   async endBroadcast(): Promise<LiveMediaResult> {
-    this.closedCapture = this.captureGeneration;
-    const push = ++this.pushGeneration;
-    const capture = this.captureGeneration;
-    this.endQualitySession();
-    const { pusher } = this;
-    if (!pusher) {
-      this.forgetPush();
-      return succeeded;
-    }
-    const isStopped = await this.stopCaptureAndPush(pusher, 'endBroadcast');
-    if (pusher !== this.pusher || push !== this.pushGeneration) return superseded;
-    await this.unbindPreview({
-      context: 'endBroadcast',
-      ms: 3000,
-      timeOutText:
-        '[LiveService] endBroadcast：clearRenderView 超过 3s 未完成， 多与关播前 detach 预览竞态；放弃等待以便业务收尾（IM 等）',
-    });
-    const isReleased = isStopped && pusher === this.pusher && capture === this.captureGeneration;
-    return isReleased
+    const [isClosed] = await Promise.all([this.close('endBroadcast'), this.unbindPreview('endBroadcast')]);
+    return isClosed
       ? succeeded
       : failed(pick('本地推流资源未完整释放', 'Camera or stream may not have been closed completely'));
   }
 
   async releaseLocalHardware(): Promise<void> {
-    this.closedCapture = this.captureGeneration;
-    this.endQualitySession();
     try {
-      await this.unbindPreview({
-        context: 'release',
-        ms: 1000,
-        timeOutText:
-          '[LiveService] releaseAnchorLocalHardware： clearRenderView 超过 1s，放弃等待以便路由 pop',
-      });
-      if (this.pusher) await this.stopCaptureAndPush(this.pusher, 'releaseLocalHardware');
+      await Promise.all([this.unbindPreview('release'), this.close('releaseLocalHardware')]);
     } catch (error) {
       logFailure('[LiveService] releaseAnchorLocalHardware 异常', error);
     }
   }
 
-  /** Changes are made one after the other; those that a push's end has overtaken are left out. */
+  /** Changes are made one after the other. */
   setVideoQuality(profile: LiveAnchorVideoProfile): Promise<LiveMediaResult> {
-    const push = this.pushGeneration;
-    return this.qualityChanges.add(async () => {
-      if (push !== this.pushGeneration) return superseded;
+    const { qualityChanges } = this;
+    return qualityChanges.add(async () => {
+      if (qualityChanges !== this.qualityChanges) return superseded;
       const settings = encoderSettingsOf(profile);
       try {
-        const pusher = await this.ensurePusher();
+        const pusher = await this.readyPusher();
         const code = await withTimeOut(pusher.setVideoQuality(settings), MOST_CALL_MS);
-        if (pusher !== this.pusher || push !== this.pushGeneration) return superseded;
+        if (qualityChanges !== this.qualityChanges) return superseded;
         if (code !== SUCCESS) {
           Log.w(`[LiveService] setVideoQuality 失败 level=${profile} ${codeText(code)}`);
           return failed(
@@ -284,7 +232,7 @@ export class LiveServicePusher {
 
   async togglePreviewMirror(isMirrored: boolean): Promise<void> {
     try {
-      const pusher = await this.ensurePusher();
+      const pusher = await this.readyPusher();
       await withTimeOut(pusher.setRenderMirror(isMirrored), MOST_CALL_MS);
     } catch (error) {
       logFailure('[LiveService] setRenderMirror 异常', error);
@@ -292,52 +240,52 @@ export class LiveServicePusher {
   }
 
   async switchToAlternateCamera(isFront: boolean): Promise<void> {
-    const pusher = await this.ensurePusher();
+    const pusher = await this.readyPusher();
     await pusher.switchCamera(!isFront);
   }
 
-  private async ensurePusher(): Promise<V2TXLivePusher> {
-    if (this.pusher) return this.pusher;
-    this.creation ??= this.create();
+  /** Nothing is asked of it before it has closed what isn't wanted any more. */
+  private async readyPusher(): Promise<V2TXLivePusher> {
+    await this.closing;
+    this.creation ??= this.create().catch((error) => {
+      this.creation = null;
+      throw error;
+    });
     return this.creation;
   }
 
   private async create(): Promise<V2TXLivePusher> {
-    try {
-      const pusher = await withTimeOut(V2TXLivePusher.create(this.bridge), MOST_START_MS);
-      pusher.addListener((type, params) => this.hear(type, isJsonObject(params) ? params : {}));
-      this.pusher = pusher;
-      return pusher;
-    } catch (error) {
-      this.creation = null;
-      throw error;
-    }
-  }
-
-  /** Once, before the first picture or sound. Whatever comes of it, the push goes on. */
-  private ensureAudioQuality(pusher: V2TXLivePusher): Promise<void> {
-    this.audioQuality ??= this.setAudioQuality(pusher);
-    return this.audioQuality;
-  }
-
-  private async setAudioQuality(pusher: V2TXLivePusher): Promise<void> {
+    const pusher = await withTimeOut(V2TXLivePusher.create(this.bridge), MOST_START_MS);
+    pusher.addListener((type, params) => this.hear(type, isJsonObject(params) ? params : {}));
+    // Before the first picture or sound. Whatever comes of it, the push goes on.
     try {
       const code = await withTimeOut(pusher.setAudioQuality(AUDIO_QUALITY), MOST_CALL_MS);
       if (code !== SUCCESS) Log.w(`[LiveService] 通用音质未确认，沿用 SDK 可用配置 code=${code}`);
     } catch (error) {
       Log.w(`[LiveService] 通用音质配置异常或超时，沿用 SDK 可用配置 ${failureText(error)}`);
     }
+    this.pusher = pusher;
+    return pusher;
   }
 
-  /** Each step is taken, whatever comes of the ones before it. */
-  private async stopCaptureAndPush(pusher: V2TXLivePusher, context: string): Promise<boolean> {
-    const outcomes = [
-      await cleanUp(context, 'stopCamera', () => pusher.stopCamera()),
-      await cleanUp(context, 'stopMicrophone', () => pusher.stopMicrophone()),
-      await cleanUp(context, 'stopPush', () => pusher.stopPush()),
-    ];
+  private async open(pusher: V2TXLivePusher, part: Part, start: () => Promise<number>): Promise<number> {
+    const code = await start();
+    const isWanted = part === 'Push' ? this.wantedPush : this.areDevicesWanted;
+    if (code === SUCCESS && !isWanted) await stop(pusher, part, 'cancelledStart');
+    return code;
+  }
+
+  /** Answers whether all has closed. */
+  private async close(context: string): Promise<boolean> {
+    this.areDevicesWanted = false;
+    this.wantedPush = null;
+    this.endQualitySession();
     this.forgetPush();
-    return outcomes.every(Boolean);
+    const { pusher } = this;
+    if (!pusher) return true;
+    const stops = Promise.all(parts.map((part) => stop(pusher, part, context)));
+    this.closing = this.closing.then(() => stops);
+    return (await stops).every(Boolean);
   }
 
   private forgetPush(): void {
@@ -346,41 +294,20 @@ export class LiveServicePusher {
     this.mediaStats = noMediaStats;
   }
 
-  private async unbindPreview(how: Unbinding): Promise<void> {
-    const { context, disposedViewId = null } = how;
-    if (this.boundViewId === null) return;
-    if (disposedViewId !== null && disposedViewId !== this.boundViewId)
+  private async unbindPreview(
+    context: keyof typeof unbindings,
+    disposedViewId: number | null = null,
+  ): Promise<void> {
+    const { pusher, wantedView } = this;
+    if (wantedView === null) return;
+    if (disposedViewId !== null && disposedViewId !== wantedView)
       return Log.i(
-        `[LiveService] ${context}：忽略旧预览 surface 解绑 disposeViewId=${disposedViewId} currentViewId=${this.boundViewId}`,
+        `[LiveService] ${context}：忽略旧预览 surface 解绑 disposeViewId=${disposedViewId} currentViewId=${wantedView}`,
       );
-    if (this.unbinding) return this.unbinding;
-    const unbinding = this.clearPreview(how).finally(() => {
-      if (this.unbinding === unbinding) this.unbinding = null;
-    });
-    this.unbinding = unbinding;
-    return unbinding;
-  }
-
-  private async clearPreview({ context, ms, timeOutText }: Unbinding): Promise<void> {
-    const { pusher, captureGeneration, bindGeneration } = this;
-    if (!pusher) {
-      this.boundViewId = null;
-      return;
-    }
-    Log.i(`[LiveService] ${context}：开始解绑本地预览 surface`);
-    try {
-      const code = await withTimeOut(pusher.clearRenderView(), ms);
-      Log.i(`[LiveService] ${context}：clearRenderView 已返回 code=${code}`);
-      if (code !== SUCCESS) Log.w(`[LiveService] ${context} clearRenderView code=${code}`);
-    } catch (error) {
-      if (error instanceof TimeOutError) Log.w(timeOutText);
-      else logFailure('[LiveService] unbind 预览失败', error);
-    }
-    const isUnchanged =
-      pusher === this.pusher &&
-      captureGeneration === this.captureGeneration &&
-      bindGeneration === this.bindGeneration;
-    if (isUnchanged) this.boundViewId = null;
+    this.wantedView = null;
+    const clearing = pusher && clearPreview(pusher, context);
+    this.closing = this.closing.then(() => clearing);
+    await clearing;
   }
 
   private hear(type: V2TXLivePusherListenerType, event: JsonObject): void {
@@ -442,6 +369,7 @@ export class LiveServicePusher {
 
   private endQualitySession(): void {
     this.isQualitySessionActive = false;
+    this.qualityChanges = new SerialQueue();
     this.emit('stopped');
   }
 
@@ -452,7 +380,23 @@ export class LiveServicePusher {
   }
 }
 
-/** One step on the way out. Neither a failure nor a host that never answers stops the next. */
+async function clearPreview(pusher: V2TXLivePusher, context: keyof typeof unbindings): Promise<void> {
+  const { ms, late } = unbindings[context];
+  Log.i(`[LiveService] ${context}：开始解绑本地预览 surface`);
+  try {
+    const code = await withTimeOut(pusher.clearRenderView(), ms);
+    Log.i(`[LiveService] ${context}：clearRenderView 已返回 code=${code}`);
+    if (code !== SUCCESS) Log.w(`[LiveService] ${context} clearRenderView code=${code}`);
+  } catch (error) {
+    if (error instanceof TimeOutError) Log.w(`[LiveService] ${late}`);
+    else logFailure('[LiveService] unbind 预览失败', error);
+  }
+}
+
+const stop = (pusher: V2TXLivePusher, part: Part, context: string): Promise<boolean> =>
+  cleanUp(context, `stop${part}`, () => pusher[`stop${part}`]());
+
+/** One step on the way out. Neither a failure nor a host that never answers stops the others. */
 async function cleanUp(
   context: string,
   step: string,
