@@ -53,7 +53,6 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
   /** Raised whenever a change of the profile has lost its sense. */
   private qualityGeneration = 0;
   private readonly openings = new SingleFlight<number>();
-  private release: { readonly end: Promise<void>; readonly preview: number } | null = null;
 
   protected override build(): AnchorPicture {
     return { ...choicesAtStart, preview: null, isPushing: false };
@@ -202,9 +201,6 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
     const hardware = this.hardwareGeneration;
     this.previewGeneration++;
     return this.openings.run(hardware, async () => {
-      // A release that still runs would close the new camera, too.
-      await this.release?.end;
-      if (hardware !== this.hardwareGeneration) return false;
       await this.service.openAnchorLocalDevices(this.state.isFrontCamera);
       if (hardware !== this.hardwareGeneration) return false;
       await this.applyMirror();
@@ -227,8 +223,6 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
 
   private async stopPushKeepingPreview(): Promise<boolean> {
     try {
-      // One that still runs ends the push, too, and closes the camera.
-      await this.release?.end;
       return (await this.service.stopAnchorPushKeepingPreview(this.state.isFrontCamera)).success;
     } catch (error) {
       Log.w(`[LiveEngineSession] 交接停推失败，回退完整清理 ${failureText(error)}`);
@@ -244,31 +238,18 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
     this.patch({ preview: null });
   }
 
-  /** Once for each preview, however many ask. */
-  private releaseHardware(): Promise<void> {
+  private async releaseHardware(): Promise<void> {
     const preview = this.previewGeneration;
-    if (this.release?.preview === preview) return this.release.end;
-    const before = this.release?.end;
-    const run = async () => {
-      this.dropHardwareWork();
-      // Two at once would end apart, and the later one would close what has been opened in between.
-      await before;
+    this.dropHardwareWork();
+    try {
       await this.service.releaseAnchorLocalHardware();
-      this.patch({ isPushing: false });
-      if (preview !== this.previewGeneration) return;
-      this.closePreview();
-      this.patch(choicesAtStart);
-    };
-    const release = {
-      preview,
-      end: run()
-        .catch((error) => logFailure('[LiveEngineSession] 释放本地直播硬件异常', error))
-        .finally(() => {
-          if (this.release === release) this.release = null;
-        }),
-    };
-    this.release = release;
-    return release.end;
+    } catch (error) {
+      logFailure('[LiveEngineSession] 释放本地直播硬件异常', error);
+    }
+    this.patch({ isPushing: false });
+    if (preview !== this.previewGeneration) return;
+    this.closePreview();
+    this.patch(choicesAtStart);
   }
 }
 
