@@ -7,106 +7,82 @@ import { failureText, SUCCESS } from './native-code';
 import type { V2TXLivePlayer } from './v2-tx-live-player';
 
 const MOST_ACTION_MS = 600;
-const LOUD = 100;
 
-/** Keeps the last picture in sight while a stream is changed or comes back, and says whether there is any. */
+/**
+ * Keeps the last picture in sight while a stream is changed or comes back, and says whether there is any.
+ *
+ * `isFreezing` and `isSilenced` say what is wanted, and the player what it has. One action after another brings the second
+ * to the first; each gives up when something newer is wanted.
+ */
 export class LiveServicePlayerContinuity {
   readonly changes = new EventStream<boolean>();
-  /** How often in a row a picture couldn't be held. */
-  failures = 0;
+  hasFrame = false;
   /** The last picture is held, or is to be, or the cover stands in for it. */
   isFreezing = false;
-  private isAvailable = false;
-  /** Whose picture stands still; it stays so until that player is told otherwise. */
-  private frozen: V2TXLivePlayer | null = null;
+  /** Something else is heard now. */
+  isSilenced = false;
+  /** How often in a row a picture couldn't be held. */
+  failures = 0;
   /** How often in a row a held picture couldn't be let go. */
   private stuck = 0;
-  private isVideoPaused = false;
-  private generation = 0;
   private freezing: Promise<boolean> | null = null;
   private readonly actions = new SerialQueue();
-  private loudness = LOUD;
 
   constructor(private readonly currentPlayer: () => V2TXLivePlayer | null) {}
-
-  get hasFrame(): boolean {
-    return this.isAvailable;
-  }
 
   /** Only another player can bring this picture to life again. */
   get isStuck(): boolean {
     return this.stuck > 1;
   }
 
+  private get loudness(): number {
+    return this.isSilenced ? 0 : 100;
+  }
+
   setAvailable(isAvailable: boolean): void {
-    if (this.isAvailable === isAvailable) return;
-    this.isAvailable = isAvailable;
+    if (this.hasFrame === isAvailable) return;
+    this.hasFrame = isAvailable;
     this.changes.emit(isAvailable);
   }
 
   /** Answers false when there is a picture and it can't be held. */
   freeze(): Promise<boolean> {
     const player = this.currentPlayer();
-    if (!this.isAvailable || !player) return Promise.resolve(true);
+    if (!this.hasFrame || !player) return Promise.resolve(true);
     this.isFreezing = true;
-    if (this.frozen === player) return Promise.resolve(true);
-    this.freezing ??= this.hold(player).finally(() => {
-      this.freezing = null;
-    });
+    this.freezing ??= this.actions.add(() =>
+      this.hold(player).finally(() => {
+        this.freezing = null;
+      }),
+    );
     return this.freezing;
   }
 
-  private hold(player: V2TXLivePlayer): Promise<boolean> {
-    const generation = ++this.generation;
-    return this.actions.add(async () => {
-      const freezing = player.freezeVideoFrame();
-      const isHeld = await act('冻结画面', () => freezing);
-      if (!isHeld) freezing.then((code) => code === SUCCESS && this.holdLate(player)).catch(() => {});
-      if (isHeld) this.frozen = player;
-      if (generation !== this.generation) return isHeld;
-      this.failures = isHeld ? 0 : this.failures + 1;
-      if (!isHeld) await this.pause(player);
-      await act('暂停旧流声音', () => player.setPlayoutVolume(0));
-      return isHeld;
-    });
-  }
-
-  /** What the host doesn't answer in time may still happen: only a refusal says that it has changed nothing. */
-  private async pause(player: V2TXLivePlayer): Promise<void> {
-    const wasPaused = this.isVideoPaused;
-    this.isVideoPaused = true;
-    const pausing = player.pauseVideo().catch(() => -1);
-    void pausing.then((code) => {
-      if (code !== SUCCESS) this.isVideoPaused = wasPaused;
-    });
-    await act('暂停视频保护末帧', () => pausing);
-  }
-
-  /** The host has taken its time. When the stream flows again already, nobody else would let the picture go. */
-  private holdLate(player: V2TXLivePlayer): void {
-    this.frozen = player;
-    void this.actions.add(async () => {
-      if (this.isFreezing || this.frozen !== player) return;
-      if (await act('恢复实时画面', () => player.releaseVideoFrame())) this.frozen = null;
-    });
+  private async hold(player: V2TXLivePlayer): Promise<boolean> {
+    if (player.isFrozen || !this.isFreezing) return true;
+    const answer = player.freezeVideoFrame();
+    const isHeld = await act('冻结画面', () => answer);
+    // The host may still do it. When the stream flows again by then, nobody else would let the picture go.
+    if (!isHeld) answer.then(() => this.release(() => player.isFrozen && !this.isFreezing)).catch(() => {});
+    if (!this.isFreezing) return isHeld;
+    this.failures = isHeld ? 0 : this.failures + 1;
+    if (!isHeld) await act('暂停视频保护末帧', () => player.pauseVideo());
+    await act('暂停旧流声音', () => player.setPlayoutVolume(0));
+    return player.isFrozen;
   }
 
   /** Lets picture and sound follow the stream again. Answers false when that failed or isn't wanted any more. */
   release(isWanted: () => boolean): Promise<boolean> {
-    const { generation } = this;
-    const player = this.currentPlayer();
     return this.actions.add(async () => {
-      const isCurrent = () => generation === this.generation && player === this.currentPlayer() && isWanted();
+      const player = this.currentPlayer();
+      // Whoever wants the picture held again waits behind this.
+      const isCurrent = () => !this.freezing && isWanted();
       if (!player || !isCurrent()) return false;
-      this.stuck++;
-      if (this.frozen === player && !(await act('恢复实时画面', () => player.releaseVideoFrame())))
-        return false;
-      this.frozen = null;
-      if (this.isVideoPaused && isCurrent() && !(await act('恢复视频', () => player.resumeVideo())))
-        return false;
-      this.stuck = 0;
-      if (!isCurrent()) return false;
-      this.isVideoPaused = false;
+      const isMoving =
+        (!player.isFrozen || (await act('恢复实时画面', () => player.releaseVideoFrame()))) &&
+        (!player.isPaused || (await act('恢复视频', () => player.resumeVideo())));
+      this.stuck = isMoving ? 0 : this.stuck + 1;
+      if (!isMoving || !isCurrent()) return false;
       await act('恢复声音', () => player.setPlayoutVolume(this.loudness));
       if (!isCurrent()) return false;
       this.isFreezing = false;
@@ -114,14 +90,9 @@ export class LiveServicePlayerContinuity {
     });
   }
 
-  /** Something else is heard now. */
-  get isSilenced(): boolean {
-    return this.loudness === 0;
-  }
-
   /** The pictures go on. */
   silence(isSilent: boolean): Promise<void> {
-    this.loudness = isSilent ? 0 : LOUD;
+    this.isSilenced = isSilent;
     return this.actions.add(async () => {
       const player = this.currentPlayer();
       // A held picture is silent anyway.
@@ -132,8 +103,7 @@ export class LiveServicePlayerContinuity {
   /** For another stream: nothing of the old one is held, and it begins with its sound. */
   startAfresh(player: V2TXLivePlayer): Promise<void> {
     return this.actions.add(async () => {
-      if (this.frozen === player) await act('恢复实时画面', () => player.releaseVideoFrame());
-      this.frozen = null;
+      if (player.isFrozen) await act('恢复实时画面', () => player.releaseVideoFrame());
       await act('重置新源视频', () => player.resumeVideo());
       await act('重置新源声音', () => player.setPlayoutVolume(this.loudness));
     });
@@ -146,7 +116,6 @@ export class LiveServicePlayerContinuity {
     await nextFrame();
     await this.clear(player, '清理失效捕获');
     this.isFreezing = true;
-    this.failures = 0;
   }
 
   /** Takes the last picture away. */
@@ -157,9 +126,8 @@ export class LiveServicePlayerContinuity {
 
   /** Whatever was held belonged to a player that has gone, or to another stream. */
   forget(): void {
-    this.generation++;
     this.isFreezing = false;
-    this.isVideoPaused = false;
+    this.failures = 0;
     this.stuck = 0;
     this.setAvailable(false);
   }

@@ -204,6 +204,21 @@ describe('A viewer’s picture', () => {
 });
 
 describe('A host that holds a picture', () => {
+  it.each(['onVideoLoading', 'onError'])('holds it again when %s comes as it lets it go', async (event) => {
+    await watching();
+    let answer = (_: number) => {};
+    host.answers.releaseVideoFrame = () => new Promise((resolve) => (answer = resolve));
+    host.tellPlayer('onVideoLoading');
+    await pass(0);
+    host.tellPlayer('onStatisticsUpdate', flowing);
+    await pass(0);
+    host.tellPlayer(event);
+    host.take();
+    answer(0);
+    await pass(0);
+    expect(host.take()).toEqual(['freezeVideoFrame', 'setPlayoutVolume 0']);
+  });
+
   it('and never lets it go gets another player', async () => {
     await watching();
     host.answers.releaseVideoFrame = () => -1;

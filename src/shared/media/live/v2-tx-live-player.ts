@@ -2,7 +2,7 @@ import { Log } from '@/core/log/log';
 import { liveCloudManagerChannel } from '@/host/channels/live-cloud-manager-channel';
 import { liveCloudPlayerChannel } from '@/host/channels/live-cloud-player';
 import type { HostBridge } from '@/host/host-bridge';
-import { codeOf, failureText } from './native-code';
+import { codeOf, failureText, SUCCESS } from './native-code';
 import { newIdentifier } from './new-identifier';
 
 const eventTypes = [
@@ -31,6 +31,10 @@ const NO_FRAME_RESULT = -6;
 
 /** One of the host's players. Each operation answers the SDK's code. */
 export class V2TXLivePlayer {
+  /** Its picture stands still. The host may say so long after it was asked to hold it. */
+  isFrozen = false;
+  /** It was told to pause, and hasn't gone on since. */
+  isPaused = false;
   private readonly identifier = newIdentifier();
   private readonly listeners = new Set<Listener>();
   private readonly stopHearing: () => void;
@@ -94,21 +98,28 @@ export class V2TXLivePlayer {
   }
 
   pauseVideo(): Promise<number> {
+    this.isPaused = true;
     return codeOf(this.bridge.invoke(channel, 'pauseVideo', { identifier: this.identifier }));
   }
 
-  resumeVideo(): Promise<number> {
-    return codeOf(this.bridge.invoke(channel, 'resumeVideo', { identifier: this.identifier }));
+  async resumeVideo(): Promise<number> {
+    const code = await codeOf(this.bridge.invoke(channel, 'resumeVideo', { identifier: this.identifier }));
+    if (code === SUCCESS) this.isPaused = false;
+    return code;
   }
 
-  freezeVideoFrame(): Promise<number> {
-    const { identifier } = this;
-    return codeOf(this.bridge.invoke(channel, 'freezeVideoFrame', { identifier }), NO_FRAME_RESULT);
+  async freezeVideoFrame(): Promise<number> {
+    const answer = this.bridge.invoke(channel, 'freezeVideoFrame', { identifier: this.identifier });
+    const code = await codeOf(answer, NO_FRAME_RESULT);
+    if (code === SUCCESS) this.isFrozen = true;
+    return code;
   }
 
-  releaseVideoFrame(): Promise<number> {
-    const { identifier } = this;
-    return codeOf(this.bridge.invoke(channel, 'releaseVideoFrame', { identifier }), NO_FRAME_RESULT);
+  async releaseVideoFrame(): Promise<number> {
+    const answer = this.bridge.invoke(channel, 'releaseVideoFrame', { identifier: this.identifier });
+    const code = await codeOf(answer, NO_FRAME_RESULT);
+    if (code === SUCCESS) this.isFrozen = false;
+    return code;
   }
 
   clearVideoFrame(): Promise<number> {
