@@ -260,6 +260,19 @@ describe('An order', () => {
     expect(world.get(ledger).balanceOf(wallet), 'it goes back to where it came from').toBe(cash);
   });
 
+  it('is over when the last of what was sent has come back', () => {
+    const all = service.world.get(orders);
+    const order = all
+      .everything()
+      .find(({ lines, status }) => lines.length > 1 && status === 'received') as Order;
+    order.status = 'sent';
+    const [first, ...others] = order.lines as [Order['lines'][number]];
+    all.takeBack(order, [first]);
+    expect(order.status).toBe('sent');
+    all.takeBack(order, others);
+    expect(order.status).toBe('cancelled');
+  });
+
   it('goes in two parcels when the shop hasn’t everything at hand, and its invoice is a PDF for whoever wants one', async () => {
     const { world, addresses } = service;
     const account = world.get(accounts).of(annaId);

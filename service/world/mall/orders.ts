@@ -167,14 +167,14 @@ export class Orders {
     Object.assign(order, { status: 'received', endedAt: at });
   }
 
-  /** Goods that come back, or never left, are for sale again. An order that has nothing else in it is sent no more. */
+  /** Goods that come back, or never left, are for sale again. An order ends with the last of them. */
   takeBack(order: Order, lines: readonly OrderLine[]): void {
     for (const line of lines) {
       this.putBack(line);
       this.returned.add(line.id);
     }
-    if (order.status !== 'paid' || this.unsent(order).length > 0) return;
-    if (order.parcels.length > 0) order.status = 'sent';
+    if (order.status === 'received' || this.unsent(order).length > 0) return;
+    if (order.lines.some(({ id }) => !this.returned.has(id))) order.status = 'sent';
     else Object.assign(order, { status: 'cancelled', endedAt: clock.now() });
   }
 
