@@ -1,5 +1,6 @@
 import { pick } from '@/core/l10n/pick';
 import { useScreen } from '@/router/use-screen';
+import { MvStateGlyph } from '@/uikit/feedback/state-view/mv-state-glyph';
 import styles from './message-page.module.css';
 
 /** Stands in for a page whose code couldn't be fetched or that failed while drawing. */
@@ -7,6 +8,9 @@ export function BrokenPage({ retry }: { retry: () => void }) {
   const { canPop, navigator } = useScreen();
   return (
     <div className={styles.page}>
+      <div className={styles.glyph}>
+        <MvStateGlyph kind="error" />
+      </div>
       <p>
         {pick(
           '页面打开失败，请检查网络后重试',
