@@ -6,6 +6,7 @@ import { carriers, orders } from '../../world/mall/orders';
 import { type Refund, refundStatus, refunds } from '../../world/mall/refunds';
 import { shops } from '../../world/mall/shops';
 import { fen, yuan } from '../../world/money/money';
+import { accounts } from '../../world/people/accounts';
 import { type Person, people } from '../../world/people/people';
 import type { World } from '../../world/world';
 import { lineFields } from './mall-order';
@@ -57,7 +58,7 @@ function refundRecord(world: World, refund: Refund) {
     updateTime: beijingTime(times[status]),
     returnAddress: refund.withGoods && {
       name: shop?.name,
-      mobile: '13800138000',
+      mobile: owner && world.get(accounts).of(owner.id).mobile,
       addr: `${owner?.province}${owner?.city}晚风路18号退货仓`,
     },
     senderAddress: shipment && {
