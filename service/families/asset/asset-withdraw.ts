@@ -114,7 +114,7 @@ export const assetWithdraw: Family = {
     ),
     post('/dev/withdrawals/pay-out', 'anybody', ({ world }) => world.get(withdrawals).payOutAll()),
     post('/dev/withdrawals/return', 'anybody', ({ world }) =>
-      world.get(withdrawals).refuseAll('bank', '收款账户信息有误，款项已退回', world.get(ledger)),
+      world.get(withdrawals).refuseAll('bank', '收款账户信息有误', world.get(ledger)),
     ),
   ],
 };

@@ -192,7 +192,7 @@ const writers: { readonly [What in Notifiable]: Writer<What> } = {
       title: isPaid ? '提现已到账' : '提现已退回',
       summary: isPaid ? `${sum}已转入${card}` : `${sum}已退回余额，原因：${rejectReason}`,
       content: [
-        `<p>${isPaid ? `你的提现已转入${card}。` : `你的提现没有通过审核，款项已退回余额。`}</p>`,
+        `<p>${isPaid ? `你的提现已转入${card}。` : '你的提现没有成功，款项已退回余额。'}</p>`,
         `<p>金额：<strong>${sum}</strong><br>单号：${orderNo}</p>`,
         isPaid ? '' : `<p>原因：${rejectReason}</p>`,
       ].join(''),
