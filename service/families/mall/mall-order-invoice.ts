@@ -14,13 +14,14 @@ const ISSUED = 2;
 const REVOKED = 4;
 
 function fileOf(invoice: Invoice, order: Order, shop: Shop | undefined): string {
-  const goods = order.lines.map(({ name }) => name).join('、');
+  const [first, ...more] = order.lines;
+  const goods = `${first?.name}${more.length > 0 ? `等${order.lines.length}件商品` : ''}`;
   const amount = yuan(order.total).toFixed(2);
   const date = beijingTime(invoice.issuedAt).slice(0, 10);
   const number = invoice.id.slice(-10);
   const picture = invoicePicture.path(
     'electronic',
-    seedOfText([number, date, invoice.headerName, goods.slice(0, 24), amount, shop?.name].join('\n')),
+    seedOfText([number, date, invoice.headerName, goods, amount, shop?.name].join('\n')),
   );
   return invoice.fileKind === 'pdf' ? documentOf(picture) : picture;
 }
