@@ -56,11 +56,12 @@ function refundRecord(world: World, refund: Refund) {
     cancelTime: beijingTime(times.withdrawn),
     rejectTime: beijingTime(times.refused),
     updateTime: beijingTime(times[status]),
-    returnAddress: refund.withGoods && {
-      name: shop?.name,
-      mobile: owner && world.get(accounts).of(owner.id).mobile,
-      addr: `${owner?.province}${owner?.city}晚风路18号退货仓`,
-    },
+    returnAddress: refund.withGoods &&
+      times.granted && {
+        name: shop?.name,
+        mobile: owner && world.get(accounts).of(owner.id).mobile,
+        addr: `${owner?.province}${owner?.city}晚风路18号退货仓`,
+      },
     senderAddress: shipment && {
       name: order.address.receiver,
       mobile: shipment.mobile || order.address.mobile,

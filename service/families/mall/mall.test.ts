@@ -235,16 +235,6 @@ const rows: Rows = {
     null,
   ],
   'order.updateRefundAmount': [() => app.order.updateRefundAmount({ refundSn, refundAmount: 2.5 }), null],
-  'order.refundDetail': [
-    () => app.order.refundDetail({ refundSn }),
-    {
-      refundAmount: 2.5,
-      orderItemId: bigId,
-      photoFiles: ['/storage/a.jpg', '/storage/b.jpg'],
-      returnAddress: { addr: text },
-      items: some({ prodId: bigId }),
-    },
-  ],
   'delivery.listDeliveryCompanies': [
     () => app.delivery.listDeliveryCompanies({ dvyName: ' 速运 ' }),
     [{ id: '1', name: '云雀速运' }],
@@ -260,6 +250,16 @@ const rows: Rows = {
       });
     },
     null,
+  ],
+  'order.refundDetail': [
+    () => app.order.refundDetail({ refundSn }),
+    {
+      refundAmount: 2.5,
+      orderItemId: bigId,
+      photoFiles: ['/storage/a.jpg', '/storage/b.jpg'],
+      returnAddress: { addr: text },
+      items: some({ prodId: bigId }),
+    },
   ],
   'order.resubmitRefundExpress': [
     () =>
