@@ -7,6 +7,8 @@ import { chromium, type Frame, type Page } from '@playwright/test';
 import { openPhone } from './open-phone.ts';
 
 const CUT_MS = 3000;
+/** The last picture isn't fresh any more, and the viewer's player doesn't start anew yet, as it does after 4 s. */
+const AWAY_MS = 1000;
 const HIDDEN_MS = 20_000;
 
 const phone = await openPhone();
@@ -39,7 +41,9 @@ await cut(null);
 say(`cut for ${CUT_MS / 1000} s`, await viewer.evaluate(untilFresh));
 
 await publisher.reload();
-await tap(publisher, '开播');
+await wait(AWAY_MS);
+// Not `tap`: on a page that lies behind another it takes seconds.
+await publisher.getByText('开播', { exact: true }).dispatchEvent('click');
 say('the publisher began anew', await viewer.evaluate(untilFresh));
 
 const hiding = await openHidingTab(address('c'));
