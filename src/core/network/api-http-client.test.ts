@@ -54,7 +54,7 @@ class World {
     expireLocalSessionDueToAuthFailure: vi.fn(async () => this.signOut()),
     isAccountSwitching: () => this.isSwitching,
     currentUserId: () => this.userId,
-    tokenOf: async () => this.secrets.get('auth_token') ?? null,
+    tokenOf: async (): Promise<string | null | undefined> => this.secrets.get('auth_token') ?? null,
   } satisfies AuthNetworkBindings;
 
   readonly client: ApiHttpClient;
@@ -234,6 +234,14 @@ describe('what is sent', () => {
     service.userId = null;
     await ended(service.client.get('/room'));
     expect(service.arrivals).toMatchObject([{ token: null }]);
+  });
+
+  it('belongs to its user while another takes over, but for a sign-in', async () => {
+    const { arrivals, client, session } = new World();
+    session.tokenOf = async () => undefined;
+    expect(await failureOf(client.get('/room'))).toMatchObject({ kind: 'cancelled' });
+    await ended(client.post('/login', { flags: { isForAnybody: true } }));
+    expect(arrivals).toHaveLength(1);
   });
 
   it('asks for no new token when a stranger refuses', async () => {

@@ -52,7 +52,7 @@ export class AuthStep {
 
     // The user before the token: if the account changes in between, the request counts as the old user's.
     const before = exchange.session;
-    const userId = before?.userId ?? this.bindings?.currentUserId() ?? null;
+    const userId = flags.isForAnybody ? null : (before?.userId ?? this.bindings?.currentUserId() ?? null);
     // The next user's token is there before anybody is told of them.
     const reading = userId !== null && this.bindings ? this.bindings.tokenOf(userId) : this.storedToken();
     const token = await reading.catch((error) => {

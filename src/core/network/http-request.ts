@@ -6,6 +6,8 @@ export type HttpMethod = 'GET' | 'HEAD' | 'OPTIONS' | 'POST' | 'PUT' | 'DELETE';
 export interface RequestFlags {
   /** Sent as a guest's, without the access token. */
   readonly skipAuthHeader?: boolean;
+  /** It is nobody's: it goes out also while another account takes over, with whatever token there is. */
+  readonly isForAnybody?: boolean;
   /** Every failure goes straight to the caller: no new token, no retry, no incident. */
   readonly skipAuthRefresh?: boolean;
   readonly skipHttpRetry?: boolean;

@@ -70,7 +70,9 @@ export interface PendingBinding {
 }
 
 const device = { headers: (_: unknown, container: Container) => deviceHeader(container) };
-const signsIn = { ...device, read: TokenInfo.fromJson };
+const tokens = { ...device, read: TokenInfo.fromJson };
+const forAnybody = { flags: () => ({ isForAnybody: true }) };
+const signsIn = { ...tokens, ...forAnybody };
 const pending = ({ tempUid, socialType }: PendingBinding) => (tempUid ? { tempUid, socialType } : {});
 const delivery = (previewOnly: boolean) => (previewOnly ? 'PREVIEW_ONLY' : 'REAL_SMS');
 
@@ -85,6 +87,7 @@ const rows = {
   // ── signing in ────────────────────────────────────────────────────────────────────────────────────────────────
 
   sendLoginCode: post('/sms/sendLoginCode', {
+    ...forAnybody,
     body: (ask: { mobile: string; captchaVerification: string; previewOnly: boolean }) => ({
       mobile: ask.mobile,
       captchaVerification: ask.captchaVerification,
@@ -130,11 +133,12 @@ const rows = {
   }),
   wechatAppLogin: post('/social/app', {
     ...device,
+    ...forAnybody,
     body: ({ code }: { code: string }) => ({ code }),
     read: WechatAppLoginResponse.fromJson,
   }),
   /** Gives the current sign-in a session with a refresh token of its own. */
-  adoptDeviceSession: post('/p/auth/device-sessions/adopt', signsIn),
+  adoptDeviceSession: post('/p/auth/device-sessions/adopt', tokens),
   logout: post('/logOut', asUser),
 
   // ── the user ──────────────────────────────────────────────────────────────────────────────────────────────────

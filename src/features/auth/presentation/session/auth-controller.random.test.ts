@@ -194,8 +194,7 @@ it.each([
   const wanted = page.userId() && random.chance(0.5) ? null : 'dora';
   const isLast = !page.isEntering && howMany === 1 && !isFailing;
   const end = () => (wanted ? page.signIn(wanted) : page.auth.logout());
-  // A sign-in that is asked for just as another account takes over is refused, and tried again.
-  if (isLast) void end().catch(end);
+  if (isLast) void end();
   await pass(5000);
   // Whose session the phone has lost finds out with the next request.
   void page.ask().catch(() => {});
