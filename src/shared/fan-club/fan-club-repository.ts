@@ -5,13 +5,12 @@ import { ApiException } from '@/core/network/api-exception';
 import { LiveBusinessErrorCodes } from '@/core/network/live-business-error-codes';
 import { isRefusal } from '@/core/network/refusal';
 import { actCall, type ServiceCall, ServiceCalls, serviceCall } from '@/core/network/service-calls';
+import { unlessDone } from '@/core/network/unless-done';
 import { provide } from '@/core/state/provider';
+import { isFanClubExpiredMember } from './fan-club-membership';
 import { type FanClubPlatformRankPeriod, periodTypes } from './fan-club-platform-rank-state';
 
-const acts = {
-  clearExpiredMyFanClubs: ['清理过期真爱团', 'clear the expired fan clubs'],
-  saveSettings: ['保存真爱团设置', 'save the fan club’s settings'],
-} as const;
+const acts = { saveSettings: ['保存真爱团设置', 'save the fan club’s settings'] } as const;
 
 const readings = {
   getClubLevels: ['获取真爱团等级说明', 'load the fan club levels', '获取真爱团等级规则'],
@@ -60,10 +59,10 @@ function fanClubRepository(api: FanClubApi, calls: ServiceCalls) {
 
     openFanClub: ({ anchorId }: { anchorId: string }) =>
       calls.make(actCall('开通真爱团', 'open the fan club'), () =>
-        api.openFanClub().catch(async (error) => {
-          // It is open all the same where only the answer got lost, or another phone was faster.
-          if (!(await api.getManageSettingsTab({ anchorId }).catch(() => null))) throw error;
-        }),
+        // Another phone may have been faster.
+        api
+          .openFanClub()
+          .catch(unlessDone(async () => (await api.getManageSettingsTab({ anchorId })) !== null)),
       ),
 
     /** Null for an anchor without a club. */
@@ -74,13 +73,18 @@ function fanClubRepository(api: FanClubApi, calls: ServiceCalls) {
         throw error;
       }),
     ),
-    /** Whoever is no member any more has left, though the answer got lost or says that they can't leave twice. */
-    quitFanClub: (club: { readonly anchorId: string }) =>
+    quitFanClub: (club: OfAnchor) =>
       calls.make(actCall('退出真爱团', 'leave the fan club'), () =>
-        api.quitFanClub(club).catch(async (error) => {
-          const home = await api.getHome(club).catch(() => null);
-          if (home?.isMember !== false) throw error;
-        }),
+        api.quitFanClub(club).catch(unlessDone(async () => (await api.getHome(club))?.isMember === false)),
+      ),
+    clearExpiredMyFanClubs: () =>
+      calls.make(actCall('清理过期真爱团', 'clear the expired fan clubs'), () =>
+        api.clearExpiredMyFanClubs().catch(
+          unlessDone(async () => {
+            const clubs = await api.getMyFanClubs();
+            return !clubs.some(({ expireTime, status }) => isFanClubExpiredMember(expireTime, status));
+          }),
+        ),
       ),
     joinFanClub: paying(serviceCall('加入真爱团', 'join the fan club'), api.joinFanClub),
     renewFanClub: paying(serviceCall('续费真爱团', 'renew the fan club'), api.renewFanClub),

@@ -4,6 +4,7 @@ import { Log } from '@/core/log/log';
 import { settlementAuthApiProvider } from '@/core/network/api/anchor/settlement-auth-api';
 import { authApiProvider } from '@/core/network/api/auth/auth-api';
 import { ApiException } from '@/core/network/api-exception';
+import { NetworkException } from '@/core/network/network-exception';
 import { Container, override } from '@/core/state/container';
 import { fileOf } from '@/shared/files/local-file';
 import { uploadServiceProvider } from '@/shared/files/upload-service';
@@ -17,6 +18,7 @@ const photo = (name: string) => fileOf(name, new Blob([name]));
 function open({
   status = async (): Promise<object | null> => ({ status: 1, remarks: null }),
   store = async (name: string) => `/${name}`,
+  accounts = {},
 } = {}) {
   for (const level of ['i', 'w', 'e'] as const) vi.spyOn(Log, level).mockImplementation(() => {});
   const sent: unknown[] = [];
@@ -24,7 +26,7 @@ function open({
   const container = new Container({
     overrides: [
       override(authApiProvider, () => ({ getUserAuthStatus: status, submitUserAuth: send }) as never),
-      override(settlementAuthApiProvider, () => ({ submitSettlementAuth: send }) as never),
+      override(settlementAuthApiProvider, () => ({ submitSettlementAuth: send, ...accounts }) as never),
       override(liveAnchorAuthCheckerProvider, () => ({ submitAnchorAuth: send }) as never),
       override(
         uploadServiceProvider,
@@ -90,4 +92,19 @@ it('photos that have arrived aren’t sent again after a lost answer, so that th
   await certification.submitSettlementAccount({ ...account });
   expect(sent).toHaveLength(2);
   expect(sent[1]).toEqual(sent[0]);
+});
+
+it.each([
+  ['has gone, though the answer got lost', '2', []],
+  ['stays when the line was cut before', '1', ['Failed to delete the account, please try again later']],
+])('an account that is deleted %s', async (_, left, words) => {
+  const { certification, told } = open({
+    accounts: {
+      deleteAccount: () => Promise.reject(new NetworkException('cut')),
+      getSettlementAuthList: async () => ({ records: [{ authId: left }] }),
+    },
+  });
+  const deleting = certification.deleteAccount({ authId: '1' });
+  await (words.length ? expect(deleting).rejects.toThrow() : deleting);
+  expect(told()).toEqual(words);
 });

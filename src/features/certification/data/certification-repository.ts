@@ -3,6 +3,7 @@ import { settlementAuthApiProvider } from '@/core/network/api/anchor/settlement-
 import { authApiProvider } from '@/core/network/api/auth/auth-api';
 import type { ApiException } from '@/core/network/api-exception';
 import { actCall, ServiceCalls } from '@/core/network/service-calls';
+import { unlessDone } from '@/core/network/unless-done';
 import { provide, type Ref } from '@/core/state/provider';
 import type { LocalFile } from '@/shared/files/local-file';
 import { uploadServiceProvider } from '@/shared/files/upload-service';
@@ -87,12 +88,18 @@ function certificationRepository(ref: Ref) {
     ...calls.of(accounts, { getSettlementAuthList: ['获取结算账户', 'load your accounts'] }),
     ...calls.of(
       accounts,
-      {
-        setDefaultAccount: ['设置默认账户', 'set the default account'],
-        deleteAccount: ['删除账户', 'delete the account'],
-      },
+      { setDefaultAccount: ['设置默认账户', 'set the default account'] },
       { isAct: true },
     ),
+    deleteAccount: (account: { readonly authId: string }) =>
+      calls.make(actCall('删除账户', 'delete the account'), () =>
+        accounts.deleteAccount(account).catch(
+          unlessDone(async () => {
+            const { records } = await accounts.getSettlementAuthList();
+            return !records.some(({ authId }) => authId === account.authId);
+          }),
+        ),
+      ),
     submitSettlementAccount: ({
       holder,
       branch,
