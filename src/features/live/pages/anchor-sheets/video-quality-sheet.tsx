@@ -4,7 +4,6 @@ import type { ScreenContext } from '@/router/screen-context';
 import { useScreen } from '@/router/use-screen';
 import type { LiveAnchorVideoProfile } from '@/shared/media/live/live-anchor-video-profile';
 import { openSheet } from '@/uikit/feedback/bottom-sheet/open-sheet';
-import { MvToast } from '@/uikit/feedback/toast/mv-toast';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import type { LiveAnchorQualityMode } from '../../media/domain/live-anchor-quality-state';
 import { liveAnchorVideoQualityProvider } from '../../media/presentation/anchor/live-anchor-video-quality';
@@ -30,20 +29,19 @@ export function liveAnchorVideoProfileLabel(profile: LiveAnchorVideoProfile): st
   }
 }
 
-/** Lets the anchor choose, and says so when it came to nothing. */
-export async function chooseVideoQuality(screen: ScreenContext): Promise<void> {
+export const qualityKept = () =>
+  pick(
+    '清晰度切换失败，已保留原设置，请重试',
+    'Could not switch video quality. Previous settings kept. Try again',
+  );
+
+/** Lets the anchor choose. Answers false when it came to nothing, which a broadcast's own notice says by itself. */
+export async function chooseVideoQuality(screen: ScreenContext): Promise<boolean> {
   const mode = await showLiveVideoQualitySheet(screen);
-  if (!mode || !screen.isShown) return;
+  if (!mode || !screen.isShown) return true;
   const quality = screen.container.handle(liveAnchorVideoQualityProvider);
   await quality.selectMode(mode);
-  if (screen.isShown && quality.state.mode !== mode)
-    MvToast.show(
-      screen,
-      pick(
-        '清晰度切换失败，已保留原设置，请重试',
-        'Could not switch video quality. Previous settings kept. Try again',
-      ),
-    );
+  return quality.state.mode === mode;
 }
 
 export function showLiveVideoQualitySheet(screen: ScreenContext): Promise<LiveAnchorQualityMode | undefined> {

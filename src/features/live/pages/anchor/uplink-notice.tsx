@@ -4,7 +4,7 @@ import { MvNoticeBar } from '@/uikit/feedback/notice-bar/mv-notice-bar';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
 import type { LiveAnchorQualityState } from '../../media/domain/live-anchor-quality-state';
 import { liveAnchorVideoQualityProvider } from '../../media/presentation/anchor/live-anchor-video-quality';
-import { liveAnchorVideoProfileLabel as nameOf } from '../anchor-sheets/video-quality-sheet';
+import { liveAnchorVideoProfileLabel as nameOf, qualityKept } from '../anchor-sheets/video-quality-sheet';
 import styles from './uplink-notice.module.css';
 
 /** How the anchor's line carries the picture, when there is something to say of it. */
@@ -59,10 +59,7 @@ function messageOf({ notice, profile, recommendation }: LiveAnchorQualityState):
     case 'switched':
       return pick(`清晰度已切换至${now}`, `Video quality switched to ${now}`);
     default:
-      return pick(
-        '清晰度切换失败，已保留原设置，请重试',
-        'Could not switch video quality. Previous settings kept. Try again',
-      );
+      return qualityKept();
   }
 }
 
