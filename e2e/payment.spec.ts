@@ -33,8 +33,12 @@ test('diamonds and an order are paid once, whatever the payment apps say and whe
     await page.goBack();
     await button('取消支付').tap();
     await expect(page.getByText('已取消支付')).toBeVisible();
-    await button('支付6元').tap();
-    await button('支付 ¥6.00').tap();
+    // So are the keys, for whoever has no other way to tap.
+    await button('支付6元').press('Enter');
+    await expect(button('支付 ¥6.00')).toBeVisible();
+    await page.keyboard.press('Tab');
+    await expect(button('支付 ¥6.00')).toBeFocused();
+    await page.keyboard.press('Enter');
     await expect(page.getByText('充值成功')).toBeVisible();
     await expect(row('钻石')).toHaveText(`钻石${before + 60}`);
 

@@ -4,7 +4,7 @@
  */
 import { deferred } from '@/core/async/deferred';
 import { pick } from '@/core/l10n/pick';
-import { appLifecycleChannel } from '../channels/app-lifecycle';
+import { coverApp } from './cover-app';
 import type { StandInDevice } from './stand-in';
 import './camera-app.css';
 
@@ -13,15 +13,14 @@ export type Sight = HTMLVideoElement | HTMLImageElement;
 
 /** Ends with the photo in the sight's own size, or with null. The screen is there before the camera sees anything. */
 export async function openCameraApp(
-  { tell, takeBackKey }: Pick<StandInDevice, 'tell' | 'takeBackKey'>,
+  device: Pick<StandInDevice, 'tell' | 'takeBackKey'>,
   opening: Promise<Sight>,
 ): Promise<HTMLCanvasElement | null> {
   const screen = Object.assign(document.createElement('section'), { className: 'mv-frame camera-app' });
   const buttons = document.createElement('footer');
   const back = deferred<null>();
-  const letGoOfBackKey = takeBackKey(() => back.resolve(null));
-  document.body.append(screen);
-  tell(appLifecycleChannel, 'changed', 'paused');
+  const letGoOfBackKey = device.takeBackKey(() => back.resolve(null));
+  const uncover = coverApp(device, screen);
 
   const choose = (view: HTMLElement, ...choices: readonly HTMLButtonElement[]) => {
     buttons.replaceChildren(...choices);
@@ -47,8 +46,7 @@ export async function openCameraApp(
     }
   } finally {
     letGoOfBackKey();
-    screen.remove();
-    tell(appLifecycleChannel, 'changed', 'resumed');
+    uncover();
   }
 }
 

@@ -2,7 +2,7 @@
  * Another application in front of this one, as on a phone: while it is open the app is paused, and resumes when the
  * user comes back. What it shows is plain, since it only stands for what nobody here draws.
  */
-import { appLifecycleChannel } from '../channels/app-lifecycle';
+import { coverApp } from './cover-app';
 import type { StandInDevice } from './stand-in';
 import './other-app.css';
 
@@ -18,22 +18,20 @@ interface OtherApp<Choice extends string> {
 
 /** Ends with what the user has chosen there. */
 export function openOtherApp<Choice extends string>(
-  { tell }: StandInDevice,
+  device: StandInDevice,
   { name, picture, lines, choices, act }: OtherApp<Choice>,
 ): Promise<Choice> {
   const screen = element('section', { className: 'mv-frame other-app' });
   screen.append(element('h1', { textContent: name }));
   if (picture) screen.append(element('img', { src: picture, alt: '' }));
   screen.append(...lines.map((textContent) => element('p', { textContent })));
-  document.body.append(screen);
-  tell(appLifecycleChannel, 'changed', 'paused');
+  const leave = coverApp(device, screen);
   return new Promise((resolve, reject) => {
     for (const choice of Object.keys(choices) as Choice[]) {
       const onclick = async () => {
         screen.inert = true;
         if (act) await act(choice).catch(reject);
-        screen.remove();
-        tell(appLifecycleChannel, 'changed', 'resumed');
+        leave();
         resolve(choice);
       };
       screen.append(element('button', { textContent: choices[choice], onclick }));
