@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { assetWalletApiProvider } from '@/core/network/api/asset/asset-wallet-api';
 import { assetWithdrawApiProvider } from '@/core/network/api/asset/asset-withdraw-api';
+import { appNotificationApiProvider } from '@/core/network/api/notification/app-notification-api';
 import { payApiProvider } from '@/core/network/api/pay/pay-api';
 import { payEntry, WechatOrderPayRequest } from '@/core/network/api/pay/pay-order-request';
 import { ApiHttpClient, apiHttpClientProvider } from '@/core/network/api-http-client';
@@ -126,6 +127,9 @@ it('holds what is being paid out, and gives it back when that is refused', async
   await api.submitWithdraw({ ...withdrawal, amount: 1000 });
   await operate('pay-out');
   expect(await newest()).toMatchObject({ status: 'COMPLETED', taxAmount: 40, actualAmount: 960 });
+  const asked = { category: 'SYSTEM', pageNo: 1, pageSize: 1 } as const;
+  const notices = await app.read(appNotificationApiProvider).page(asked);
+  expect(notices?.records[0]?.summary, 'what has arrived').toContain('¥960.00已转入');
   expect(held('PARTNER_WALLET', 'CASH')).toBe(before - 50_000);
 });
 

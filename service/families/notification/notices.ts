@@ -7,6 +7,7 @@ import type { Happened } from '../../world/happenings';
 import { reviews } from '../../world/mall/reviews';
 import type { Notifiable, Notification } from '../../world/messaging/notifications';
 import { yuan } from '../../world/money/money';
+import { taxOn } from '../../world/money/withdrawals';
 import { people } from '../../world/people/people';
 import type { World } from '../../world/world';
 import { displayOf } from '../community/community-comment';
@@ -185,9 +186,11 @@ const writers: { readonly [What in Notifiable]: Writer<What> } = {
       jumpType: 'APP_ROUTE',
       jumpPayload: 'USER_ANCHOR_AUTH',
     }),
-  withdrawalEnded: ({ status, amount, to, orderNo, rejectReason }) => {
-    const [sum, card] = [`¥${yuan(amount).toFixed(2)}`, `尾号${to.accountNo.slice(-4)}的账户`];
-    const isPaid = status === 'COMPLETED';
+  withdrawalEnded: (withdrawal) => {
+    const { amount, to, orderNo, rejectReason } = withdrawal;
+    const isPaid = withdrawal.status === 'COMPLETED';
+    const moved = isPaid ? amount - taxOn(withdrawal) : amount;
+    const [sum, card] = [`¥${yuan(moved).toFixed(2)}`, `尾号${to.accountNo.slice(-4)}的账户`];
     return system('WITHDRAW', {
       title: isPaid ? '提现已到账' : '提现已退回',
       summary: isPaid ? `${sum}已转入${card}` : `${sum}已退回余额，原因：${rejectReason}`,
