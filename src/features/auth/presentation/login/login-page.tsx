@@ -76,6 +76,7 @@ export function LoginPage({ params: { redirectTo } }: PageProps<{ redirectTo?: s
         </h1>
         <p className={styles.subtitle}>{pick('直播 · 短剧 · 好物', 'Live · Drama · Goods')}</p>
 
+        <div className={styles.room} />
         <div className={styles.number}>
           {state.socialTempUid && !isLeavingForSms && (
             <p className={styles.binding} role="status">
