@@ -37,7 +37,9 @@ export abstract class PostFeed extends PagedList<CommunityPost> {
   protected override build(): PagedListState<CommunityPost> {
     this.viewerId = watchViewerId(this.ref);
     this.ref.listen(communityRelationBlockChangeBusProvider, (change) => {
-      if (change?.blocked && this.hidesBlocked) this.keepWanted();
+      if (!change?.blocked || !this.hidesBlocked) return;
+      // The set of whom the viewer has blocked doesn't have them yet.
+      this.changeItems((posts) => posts.filter(({ authorId }) => authorId.trim() !== change.userId));
     });
     this.ref.listen(communityRemovedPostProvider, (postId) => postId && this.remove(postId));
     return super.build();
