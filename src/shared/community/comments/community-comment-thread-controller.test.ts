@@ -227,6 +227,27 @@ it('Answers that could not be read can be opened again', async () => {
   expect(sectionOf(thread.state, idOf(0)).replies?.length).toBe(1);
 });
 
+it('A like whose answer was lost is shown as the service knows it, unless there has been another tap', async () => {
+  const { community, thread } = open(1);
+  await clock.pass(10);
+  const tap = async () => {
+    const [comment] = thread.state.comments as [CommunityComment];
+    await Promise.allSettled([thread.toggleCommentLike(comment), clock.pass(10)]);
+    return thread.state.comments[0];
+  };
+  community.losesAnswerTo = 'like';
+  expect(await tap()).toMatchObject({ liked: true, likeCount: 1 });
+
+  community.losesAnswerTo = 'like';
+  community.onCall = (name) => (name ? 0 : 1000);
+  await tap();
+  community.onCall = () => 0;
+  expect(await tap()).toMatchObject({ liked: false, likeCount: 0 });
+  expect(await tap()).toMatchObject({ liked: true, likeCount: 1 });
+  await clock.pass(2000);
+  expect(thread.state.comments[0]).toMatchObject({ liked: true, likeCount: 1 });
+});
+
 it('A page that was asked for before a like doesn’t take it back, and one after a deletion elsewhere does', async () => {
   const { community, thread, idOf } = open(2);
   await clock.pass(10);

@@ -15,6 +15,7 @@ import { networkReachabilityRecoveryProvider } from '@/core/network/reachability
 import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '../../account/current-user-id';
 import { communityLikeRepositoryProvider } from '../reactions/community-like-repository';
+import { communityTargetRepositoryProvider } from '../reactions/community-target-repository';
 import { communityTargetSnapshotControllerProvider } from '../reactions/community-target-snapshot-controller';
 import { type CommunityComment, isTopLevel } from './community-comment';
 import {
@@ -39,6 +40,8 @@ interface Reading {
   readonly isCurrent: boolean;
 }
 
+type Like = Pick<CommunityComment, 'liked' | 'likeCount'>;
+
 export class CommunityCommentThreadController extends Controller<CommunityCommentThreadState> {
   private readonly readings = new Generations();
   /** The newest reading of the first page: only what follows from it counts. */
@@ -52,7 +55,7 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
   /** Deleted comments that the counts no longer hold. */
   private readonly discounted = new Set<string>();
   /** What has been liked since the first page was asked for, which doesn't know of it. */
-  private readonly likes = new Map<string, Pick<CommunityComment, 'liked' | 'likeCount'>>();
+  private readonly likes = new Map<string, Like>();
 
   constructor(private readonly target: CommunityTarget) {
     super();
@@ -306,7 +309,8 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
   async toggleCommentLike({ commentId, liked, likeCount }: CommunityComment): Promise<void> {
     if (this.state.likingCommentIds.has(commentId)) return;
     const { viewerId } = this;
-    const show = (change: Pick<CommunityComment, 'liked' | 'likeCount'>) => {
+    const before = { liked, likeCount };
+    const show = (change: Like) => {
       // Whoever has signed in since likes others.
       if (this.viewerId !== viewerId) return;
       this.likes.set(commentId, change);
@@ -320,7 +324,10 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
         .operateLike(CommunityTarget.comment(commentId), liked ? 'unliked' : 'liked');
       show({ liked: result.status === 'liked', likeCount: result.likeCount });
     } catch (error) {
-      show({ liked, likeCount });
+      show(before);
+      // Where only the answer got lost, the service knows what holds; another tap since is newer.
+      if (error instanceof NetworkException)
+        void this.readLike(commentId).then((now) => now && this.likes.get(commentId) === before && show(now));
       if (this.ref.isCurrent) throw error;
     } finally {
       this.update((state) => ({ ...state, likingCommentIds: withoutId(state.likingCommentIds, commentId) }));
@@ -382,6 +389,12 @@ export class CommunityCommentThreadController extends Controller<CommunityCommen
   private readPage(pageNo: number): Promise<readonly CommunityComment[]> {
     const { target, pageActorId: actorId, isGuest: asGuest } = this;
     return this.comments.pageTargetComments({ target, actorId, asGuest, pageNo });
+  }
+
+  private async readLike(commentId: string): Promise<Like | null> {
+    const targets = this.ref.container.read(communityTargetRepositoryProvider);
+    const now = await targets.fetchTargetSnapshot(CommunityTarget.comment(commentId)).catch(() => null);
+    return now && { liked: now.liked, likeCount: now.likeCount };
   }
 
   private async readReplies(rootId: string, pageNo: number): Promise<void> {
