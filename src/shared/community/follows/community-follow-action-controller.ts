@@ -5,6 +5,7 @@ import { Controller, provideControllerFamily } from '@/core/state/provider';
 import { currentUserIdProvider } from '../../account/current-user-id';
 import { watchViewerId } from '../community-viewer';
 import { nextMoment } from '../moments';
+import { communityPostFeedFreshnessOperationProvider } from '../posts/community-post-repository';
 import { communityAuthorFollowSeedProvider } from './community-author-follow-seeds';
 import { communityFollowRepositoryProvider } from './community-follow-repository';
 import { publishFollowChange } from './community-follow-signals';
@@ -97,7 +98,10 @@ export class CommunityFollowActionController extends Controller<AsyncValue<Commu
     } catch (error) {
       this.change({ isSubmitting: false });
       // Only the answer may have been lost.
-      if (error instanceof NetworkException) void seed().renew();
+      if (error instanceof NetworkException) {
+        void seed().renew();
+        if (viewerId) void container.read(communityPostFeedFreshnessOperationProvider)(viewerId);
+      }
       throw error;
     }
   }

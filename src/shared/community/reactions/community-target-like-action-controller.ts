@@ -56,9 +56,12 @@ export class CommunityTargetLikeActionController extends Controller<boolean> {
     try {
       const result = await container
         .read(communityLikeRepositoryProvider)
-        .operateLike(target, before.liked ? 'unliked' : 'liked');
-      if (target.type === 'post' && userId?.trim())
-        await container.read(communityPostFeedFreshnessOperationProvider)(userId);
+        .operateLike(target, before.liked ? 'unliked' : 'liked')
+        // After a failure, too: it may have been the answer alone that got lost.
+        .finally(async () => {
+          if (target.type === 'post' && userId?.trim())
+            await container.read(communityPostFeedFreshnessOperationProvider)(userId);
+        });
       snapshot.applyLikeOperation(result);
     } catch (error) {
       // A favourite may have been made meanwhile, and stays.

@@ -1,11 +1,14 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { FakeClock } from '@/core/async/fake-clock';
 import { Log } from '@/core/log/log';
+import { CommunityTarget } from '@/core/network/api/community/community-target';
 import { NetworkException } from '@/core/network/network-exception';
+import type { Container } from '@/core/state/container';
 import { communityRelationBlockChangeBusProvider } from '@/shared/community/blocks/community-relation-block-changes';
 import { communityFollowActionControllerProvider } from '@/shared/community/follows/community-follow-action-controller';
 import { openTestCommunity } from '@/shared/community/open-test-community';
 import { communityRemovedPostProvider } from '@/shared/community/posts/community-removed-post';
+import { communityTargetLikeActionControllerProvider } from '@/shared/community/reactions/community-target-like-action-controller';
 import { squarePostFeedControllerProvider } from './square-post-feed-controller';
 
 let clock: ReturnType<typeof FakeClock.install>;
@@ -55,22 +58,32 @@ it('A page that comes after a refresh is dropped, also while the next one is on 
   expect(now()).toMatchObject({ hasMore: false, isLoadingMore: false });
 });
 
-it('After a block the next run asks the service, and shows no posts that the device has kept', async () => {
-  const { container, community, rows, pages } = open();
+it.each<[string, lost: string | null, act: (container: Container) => unknown]>([
+  ['a block', null, (all) => all.handle(communityRelationBlockChangeBusProvider).publish(true, 'author0')],
+  [
+    'a like whose answer got lost',
+    'like',
+    (all) => all.handle(communityTargetLikeActionControllerProvider(CommunityTarget.post('1'))).toggle(),
+  ],
+  [
+    'a follow whose answer got lost',
+    'follow',
+    (all) => all.handle(communityFollowActionControllerProvider({ authorId: 'author0' })).toggle(),
+  ],
+])('After %s the device keeps no posts, so that the next run asks the service', async (_, lost, act) => {
+  const { container, community, rows } = open();
   await clock.pass(10);
-  container.handle(communityRelationBlockChangeBusProvider).publish(true, 'author0');
-  await clock.pass(10);
-  const stored = Object.fromEntries([...rows].map(([key, { value }]) => [key, JSON.parse(value)]));
-  const next = openTestCommunity({ community, stored });
-  next.container.listen(squarePostFeedControllerProvider('recommend'), () => {});
-  await clock.pass(10);
-  expect(pages()).toBe(2);
+  expect(rows.size).toBe(1);
+  community.losesAnswerTo = lost;
+  await Promise.allSettled([act(container), clock.pass(10)]);
+  expect(rows.size).toBe(0);
 });
 
 it('Whom the viewer blocks and what they delete goes at once, stays away, and ends no feed', async () => {
   const { container, feed, now } = open();
   await clock.pass(10);
   container.handle(communityRelationBlockChangeBusProvider).publish(true, ' author0 ');
+  expect(now().items.length).toBe(10);
   container.handle(communityRemovedPostProvider).publish('2');
   expect(now().items.length).toBe(9);
   void feed().load(true);
