@@ -46,7 +46,7 @@ export function PostTopBar({ post, isOwnPost, onLeave, onShare }: PostTopBarProp
             padding: `0 ${w(8)}`,
             textStyle: { fontSize: sp(12), fontWeight: 400 },
           }}
-          notFollowing={{ textColor: mvAccent, borderColor: mvAccent, width: pick(w(52), w(62)) }}
+          notFollowing={{ textColor: mvAccent, borderColor: mvAccent, width: pick(w(52), w(70)) }}
           following={grey}
         />
       )}
