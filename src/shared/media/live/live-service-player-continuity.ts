@@ -106,6 +106,8 @@ export class LiveServicePlayerContinuity {
       if (player.isFrozen) await act('恢复实时画面', () => player.releaseVideoFrame());
       await act('重置新源视频', () => player.resumeVideo());
       await act('重置新源声音', () => player.setPlayoutVolume(this.loudness));
+      // What the host hasn't let go yet is asked again when the new stream flows.
+      this.isFreezing = player.isFrozen || player.isPaused;
     });
   }
 
@@ -134,8 +136,9 @@ export class LiveServicePlayerContinuity {
 
   /** A new player takes the old one's place in the middle of a recovery: it keeps its pictures and stays silent. */
   async inherit(player: V2TXLivePlayer): Promise<void> {
+    const isSilent = this.isFreezing || this.isSilenced;
     await act('配置保帧', () => player.setFrameRetentionEnabled(true));
-    if (this.isFreezing || this.isSilenced) await act('继承冻结静音', () => player.setPlayoutVolume(0));
+    if (isSilent) await act('继承冻结静音', () => player.setPlayoutVolume(0));
   }
 }
 

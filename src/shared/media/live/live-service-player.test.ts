@@ -74,6 +74,21 @@ describe('A pull', () => {
     expect(host.take()).toContain('setPlayoutVolume 0');
   });
 
+  it('is heard when the film has ended, too, before there was a player', async () => {
+    const answers: ((code: number) => void)[] = [];
+    for (const method of ['setFrameRetentionEnabled', 'setCacheParams'])
+      host.answers[method] = () => new Promise((resolve) => answers.push(resolve));
+    void player.start(ROOM);
+    for (const isSilent of [true, false]) {
+      await pass(0);
+      void player.continuity.silence(isSilent);
+      await pass(0);
+      answers.pop()?.(0);
+    }
+    await pass(50);
+    expect(host.take()).not.toContain('setPlayoutVolume 0');
+  });
+
   it('never begins the last stream again for a view that comes while streams change', async () => {
     await watching();
     let answer = (_: number) => {};
@@ -249,6 +264,23 @@ describe('A host that holds a picture', () => {
     expect(host.take().sort()).toEqual(['releaseVideoFrame', 'resumeVideo', 'setPlayoutVolume 100']);
   });
 
+  it('and keeps it when another stream comes is told again once that flows', async () => {
+    await watching();
+    host.tellPlayer('onVideoLoading');
+    await pass(100);
+    host.answers.releaseVideoFrame = () => -1;
+    void player.start(OTHER);
+    await pass(200);
+    host.answers.releaseVideoFrame = () => 0;
+    host.take();
+    for (let second = 0; second < 6; second++) {
+      host.tellPlayer('onStatisticsUpdate', flowing);
+      await pass(1000);
+    }
+    expect(host.take()).toEqual(['releaseVideoFrame', 'setPlayoutVolume 100']);
+    expect(told).toEqual(['playing']);
+  });
+
   it('long after it was asked to lets it go again', async () => {
     await watching();
     let answer = (_: number) => {};
@@ -301,6 +333,25 @@ describe('Trouble', () => {
     host.answers.setRenderView = () => 0;
     await restart();
     expect(host.take().slice(-3)).toEqual(['setRenderView 8', `startLivePlay ${ROOM}`, 'setRenderView 8']);
+  });
+
+  it('with a player that the host has never made is over with the next start, also after a stop', async () => {
+    await watching();
+    host.answers.setRenderView = () => -3;
+    host.answers.clearVideoFrame = () => new Promise(() => {});
+    void player.stop();
+    void player.bindSurface(8);
+    await pass(1000);
+    host.answers.setRenderView = () => 0;
+    expect((await restart()).success).toBe(true);
+    expect(host.take()).toContain('createNativePlayer');
+
+    host.answers.setRenderView = () => -3;
+    void player.bindSurface(9);
+    await pass(100);
+    host.answers.setRenderView = () => 0;
+    expect((await restart()).success).toBe(true);
+    expect(host.take()).toContain('createNativePlayer');
   });
 
   it.each([

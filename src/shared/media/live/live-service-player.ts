@@ -75,10 +75,11 @@ export class LiveServicePlayer {
     this.pull?.end();
     const { view } = this;
     return this.operations.add(async () => {
+      const { player } = this;
       this.pull = null;
-      if (this.player) {
-        await this.continuity.clear(this.player, '清理画面');
-        await this.retire(this.player);
+      if (player) {
+        await this.continuity.clear(player, '清理画面');
+        await this.retire(player);
       } else {
         await this.retirement;
         this.continuity.forget();
@@ -129,6 +130,9 @@ export class LiveServicePlayer {
         logFailure(`[LiveService] 拉流视图绑定失败 viewId=${viewId}`, error);
       }
       this.pull?.tellRecovering();
+      // Perhaps the host has never made this player: the next start gets another one.
+      this.continuity.forget();
+      if (this.player) await this.retire(this.player);
     });
   }
 
