@@ -133,11 +133,24 @@ test('two phones, every way in, and the way out', async ({ page, anotherPhone, r
   await Promise.all([one.open(), other.open()]);
   await expect(one.who).toHaveText('游客');
 
-  await test.step('with one tap', async () => {
+  await test.step('with one tap, though they leave the page and come back before the answer', async () => {
+    const tapOnce = one.button('本机号码一键登录');
+    await one.page.route(
+      '**/oneClickLogin*',
+      async (route) => {
+        await one.page.goBack();
+        await expect(tapOnce).toHaveCount(0);
+        await one.row('登录').tap();
+        await expect(tapOnce).toBeVisible();
+        await route.continue();
+      },
+      { times: 1 },
+    );
     await one.row('登录').tap();
-    await one.button('本机号码一键登录').tap();
+    await tapOnce.tap();
     await one.row('同意并登录').tap();
     await expect(one.who).toHaveText(await one.nameOf(0));
+    await expect(tapOnce).toHaveCount(0);
     await expect(other.who).toHaveText('游客');
   });
   await test.step('with a message', async () => {

@@ -43,6 +43,8 @@ export interface LoginState {
 }
 
 export class LoginNotifier extends Controller<LoginState> {
+  /** The sign-in that runs: whoever has left its page and is back before the answer goes on with it. */
+  running: Promise<boolean> | null = null;
   private readonly numbers = new SingleFlight();
   private numberFailure: { readonly error: unknown; readonly until: Deadline } | null = null;
 
@@ -131,6 +133,11 @@ export class LoginNotifier extends Controller<LoginState> {
 
   private async signIn(step: LoginStep, ask: () => Promise<User | null>): Promise<boolean> {
     if (this.state.busy) return false;
+    this.running = this.takeIn(step, ask);
+    return this.running;
+  }
+
+  private async takeIn(step: LoginStep, ask: () => Promise<User | null>): Promise<boolean> {
     this.patch({ busy: step, failure: null });
     try {
       if (!(await ask())) return false;
@@ -144,6 +151,7 @@ export class LoginNotifier extends Controller<LoginState> {
       if (endsWechatBinding(failure)) this.patch({ socialTempUid: null });
       return false;
     } finally {
+      this.running = null;
       this.patch({ busy: null });
     }
   }

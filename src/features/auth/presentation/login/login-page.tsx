@@ -43,6 +43,11 @@ export function LoginPage({ params: { redirectTo } }: PageProps<{ redirectTo?: s
     void login.warmUpOneClickLogin();
     setAsked(true);
   }, [login]);
+  useEffect(() => {
+    void login.running?.then((isSignedIn) => {
+      if (isSignedIn && screen.isShown) finishLogin(screen, redirectTo);
+    });
+  }, [login, screen, redirectTo]);
 
   const openSms = () => {
     closeKeyboard();
