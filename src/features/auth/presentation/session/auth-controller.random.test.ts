@@ -124,7 +124,10 @@ class Phone {
         override(secureStoreProvider, () => secrets),
         override(preferencesStoreProvider, () => preferences),
         override(hostBridgeProvider, () => bridge as never),
-        override(goRouterProvider, () => ({ go() {}, push: async () => {} }) as never),
+        override(
+          goRouterProvider,
+          () => ({ location: { path: '/' }, go() {}, push: async () => {} }) as never,
+        ),
         override(imSessionCoordinatorProvider, () => ({ logoutUserSession: async () => {} }) as never),
       ],
     });

@@ -42,6 +42,7 @@ async function phone(...signedIn: readonly string[]) {
   const held = new Map<Call, { reached: () => void; go: Promise<void> }>();
   const told: string[] = [];
   const line = { isCut: false, losesAnswers: false };
+  const router = { location: { path: '/' }, go: vi.fn(), push: async () => {} };
   let serial = 0;
   let tellChange = (_: { key: string }) => {};
 
@@ -110,7 +111,7 @@ async function phone(...signedIn: readonly string[]) {
             },
           }) as never,
       ),
-      override(goRouterProvider, () => ({ go() {}, push: async () => {} }) as never),
+      override(goRouterProvider, () => router as never),
       override(imSessionCoordinatorProvider, () => ({ logoutUserSession: async () => {} }) as never),
     ],
   });
@@ -131,6 +132,7 @@ async function phone(...signedIn: readonly string[]) {
     line,
     auth,
     repository,
+    router,
     secrets,
     /** Another page of the phone has changed a preference. */
     tellChange: (change: { key: string }) => tellChange(change),
@@ -521,6 +523,17 @@ it('a session that can’t be renewed ends nothing while the account changes', a
   late.release();
   await switched;
   expect(await signedIn()).toEqual(all('anna'));
+});
+
+it.each([
+  ['/mine', 1],
+  ['/login/sms', 0],
+])('a session that ends leads from %s to the login page %i times', async (path, times) => {
+  const { auth, router, signedIn } = await phone('anna');
+  router.location.path = path;
+  await auth.expireLocalSessionDueToAuthFailure();
+  expect(await signedIn()).toEqual([null, null, 'nobody']);
+  expect(router.go).toHaveBeenCalledTimes(times);
 });
 
 it('whoever signs out is out after a restart, too, though the phone couldn’t read its secrets just then', async () => {

@@ -31,7 +31,7 @@ import type {
   NicknameChangeResult,
   ProfileChange,
 } from '@/shared/ports/auth';
-import { LoginRoute } from '@/shared/routes/auth-routes';
+import { LoginRoute, SmsLoginRoute } from '@/shared/routes/auth-routes';
 import { HomeRoute } from '@/shared/routes/home-routes';
 import { MineAccountSwitchingRoute } from '@/shared/routes/settings-routes';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
@@ -41,6 +41,7 @@ import { USER_KEY } from '../../data/stored-session';
 const REFRESH_MS = 10 * 60_000;
 const IM_LIMIT_MS = 2000;
 const CLEARING_LIMIT_MS = 3000;
+const LOGIN_PAGES: readonly string[] = [LoginRoute.pattern, SmsLoginRoute.pattern];
 
 interface Change {
   kind: 'switch' | 'logout' | 'deletion' | 'replacement' | 'expiry';
@@ -148,7 +149,8 @@ export class AuthController extends Controller<AsyncValue<User | null>> implemen
         return true;
       });
       if (!isOver) return;
-      this.router.go(LoginRoute.to({}));
+      // Whoever is signing in already, perhaps as somebody else, stays at it.
+      if (!LOGIN_PAGES.includes(this.router.location.path)) this.router.go(LoginRoute.to({}));
       MvToast.show(null, pick('登录已过期', 'Login expired'), { type: 'error' });
     });
   }
