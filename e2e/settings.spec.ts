@@ -114,3 +114,31 @@ test('whoever begins to sign somebody else in while the account is being changed
   await expect(page).toHaveURL(/login/);
   await expect(mobile).toHaveValue('13800138049');
 });
+
+test('whoever chooses another account while the phone still changes to one isn’t led home as if it had been done', async ({
+  page,
+}) => {
+  const device = ownDevice('change-twice');
+  for (const mobile of ['13800138047', '13800138048', '13800138049'])
+    await signIn(page, device, mobile, '/mine/settings');
+  let goOn = () => {};
+  const isChosen = new Promise<void>((resolve) => {
+    goOn = resolve;
+  });
+  await page.route(/device-sessions\/refresh/, async (route) => {
+    await isChosen;
+    await route.continue();
+  });
+  const accounts = page.getByText('墨凡号：');
+  const open = page.getByText('切换账号');
+  await open.tap();
+  await accounts.last().tap();
+  await page.goBack();
+  await expect(accounts).toHaveCount(0);
+  await open.tap();
+  await accounts.nth(1).tap();
+  const isChanged = page.waitForResponse(/userInfo/);
+  goOn();
+  await isChanged;
+  await expect(page).toHaveURL(/account-switching/);
+});

@@ -39,6 +39,8 @@ export function AccountSwitchingPage() {
       if (!(error instanceof NetworkException)) readAgain();
       return fail(userWordsOf(error));
     }
+    // While a switch from an earlier visit to this page still runs, nothing was done.
+    if (container.read(currentUserIdProvider) !== userId) return;
     readAgain();
     void container.handle(mineUserRightsProvider).refresh();
     // Whoever didn't wait and signs in somebody else by now isn't taken away from that.
