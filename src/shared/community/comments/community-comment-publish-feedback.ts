@@ -7,6 +7,7 @@ import { ApiException } from '@/core/network/api-exception';
 import { NetworkException } from '@/core/network/network-exception';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvToast } from '@/uikit/feedback/toast/mv-toast';
+import { isGuest } from '../ensure-community-login';
 
 export function showCommunityCommentPublished(screen: ScreenContext, status: CommunityCommentStatus): void {
   MvToast.show(
@@ -19,7 +20,8 @@ export function showCommunityCommentPublished(screen: ScreenContext, status: Com
 
 /** In place of what the repository has reported: the user reads one message, also when they have gone on meanwhile. */
 export function showCommunityCommentPublishError(screen: ScreenContext, error: unknown): void {
-  if (NetworkException.isCancelled(error)) return;
+  // Where a session has ended the login page speaks for itself.
+  if (NetworkException.isCancelled(error) || isGuest(screen)) return;
   screen.container.handle(globalErrorProvider).clearError();
   const place = screen.isShown ? screen : null;
   MvToast.show(place, resolveCommunityCommentPublishErrorMessage(error), { type: 'warning' });
