@@ -61,6 +61,14 @@ it('leaves no camera, microphone or push on that opens after the anchor has gone
   expect(host.take()).toEqual(['stopPush']);
 });
 
+it('turns no camera on for an anchor who has gone before there was one to turn', async () => {
+  void pusher.openLocalDevices(true);
+  const turned = pusher.switchToAlternateCamera(true);
+  await pusher.releaseLocalHardware();
+  await turned;
+  expect(host.take()).not.toContain('switchCamera false');
+});
+
 it('closes a camera that was asked for twice and opens twice after the anchor has gone', async () => {
   const answers: ((code: number) => void)[] = [];
   host.answers.startCamera = () => new Promise((resolve) => answers.push(resolve));

@@ -241,7 +241,8 @@ export class LiveServicePusher {
 
   async switchToAlternateCamera(isFront: boolean): Promise<void> {
     const pusher = await this.readyPusher();
-    await pusher.switchCamera(!isFront);
+    // It would open a closed one.
+    if (this.areDevicesWanted) await pusher.switchCamera(!isFront);
   }
 
   /** Nothing is asked of it before it has closed what isn't wanted any more. */

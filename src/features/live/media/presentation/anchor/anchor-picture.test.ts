@@ -180,6 +180,19 @@ describe('The anchor’s camera', () => {
     expect(host.take().at(-1)).toBe('startPush ws://relay/third');
   });
 
+  it('is the one that the anchor has turned to, also when the push begins before it has turned', async () => {
+    await session.startPreview(() => true);
+    void session.resyncAnchorPreviewDevices();
+    await pass(10);
+    host.answers.switchCamera = () => new Promise((resolve) => clock.after(500, () => resolve(0)));
+    void session.switchCamera();
+    void session.startVideoBroadcast('ws://relay/push');
+    await pass(1000);
+    const opened = host.take().filter((call) => /^(start|switch)Camera/.test(call));
+    expect(opened).toEqual(['startCamera true', 'switchCamera false', 'startCamera false']);
+    expect(session.state.isFrontCamera).toBe(false);
+  });
+
   it('stays open when another device takes over, unless that fails', async () => {
     await push();
     await session.releaseAnchorSessionLocally();

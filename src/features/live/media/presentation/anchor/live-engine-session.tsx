@@ -118,13 +118,11 @@ export class LiveEngineSession extends Controller<AnchorPicture> {
     this.patch({ profile: choicesAtStart.profile });
   }
 
+  /** A push that begins meanwhile opens the camera anew, and has to know which. */
   async switchCamera(): Promise<void> {
     const { isFrontCamera } = this.state;
-    const hardware = this.hardwareGeneration;
-    await this.service.switchAnchorToAlternateCamera(isFrontCamera);
-    // The next camera begins at the front again.
-    if (hardware !== this.hardwareGeneration) return;
     this.patch({ isFrontCamera: !isFrontCamera });
+    await this.service.switchAnchorToAlternateCamera(isFrontCamera);
     await this.applyMirror();
   }
 
