@@ -470,34 +470,37 @@ it.each(Object.keys(turnings))(
   },
 );
 
-it('goes on with its own start when only an answer was lost, and asks about no other device', async () => {
-  const questions = vi.spyOn(MvDialog, 'show');
-  const { world, phone } = await begin('start');
-  world.watch();
-  void phone.start();
-  await pass(SETTLED_MS);
-  const steps = world.count;
-  phone.leave();
-  await pass(2000);
-  for (let at = 1; at <= steps; at++) {
+it.each([30, 1000])(
+  'goes on with its own start when only answers were lost, for %i ms, and asks about no other device',
+  async (ms) => {
+    const questions = vi.spyOn(MvDialog, 'show');
     const { world, phone } = await begin('start');
-    world.watch(at, () => {
-      world.isOnline = false;
-      void sleep(30).then(() => {
-        world.isOnline = true;
-      });
-    });
+    world.watch();
     void phone.start();
     await pass(SETTLED_MS);
-    phone.lineIsBack();
-    if (!isOnAir(phone.stage)) void phone.start();
-    await pass(SETTLED_MS);
-    expect([phone.stage, phone.isPushing], `lost at call ${at}`).toEqual(['anchorStreaming', true]);
+    const steps = world.count;
     phone.leave();
     await pass(2000);
-  }
-  expect(questions.mock.calls.map(([, question]) => question)).not.toContain('Take Over Current Live');
-});
+    for (let at = 1; at <= steps; at++) {
+      const { world, phone } = await begin('start');
+      world.watch(at, () => {
+        world.isOnline = false;
+        void sleep(ms).then(() => {
+          world.isOnline = true;
+        });
+      });
+      void phone.start();
+      await pass(SETTLED_MS);
+      phone.lineIsBack();
+      if (!isOnAir(phone.stage)) void phone.start();
+      await pass(SETTLED_MS);
+      expect([phone.stage, phone.isPushing], `lost at call ${at}`).toEqual(['anchorStreaming', true]);
+      phone.leave();
+      await pass(2000);
+    }
+    expect(questions.mock.calls.map(([, question]) => question)).not.toContain('Take Over Current Live');
+  },
+);
 
 it('breaks off at once when the anchor changes their mind in the countdown', async () => {
   const questions = vi.spyOn(MvDialog, 'show');

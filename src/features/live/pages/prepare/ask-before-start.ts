@@ -44,6 +44,8 @@ async function decide(screen: ScreenContext): Promise<StartIntent | null> {
       return goesOn === undefined ? null : goesOn ? 'continueLive' : 'restart';
     }
     case 'takeOver':
+      // What runs may be this phone's own: the same start given again tells, and ends nothing.
+      if (container.handle(liveStartProvider).isUnanswered) return 'new';
       return (await askToTakeOver(screen)) ? 'takeOver' : null;
     case 'nothing':
       return 'new';
