@@ -1,6 +1,7 @@
 import { Deadline } from '@/core/async/deadline';
 import type { FanClubLiveRoomPanelDto } from '@/core/network/api/fan-club/fan-club-dto';
 import { provideControllerFamily } from '@/core/state/provider';
+import { currentUserIdProvider } from '../account/current-user-id';
 import { CLUB_GRACE_MS, ClubReading } from './club-reading';
 import { fanClubRepositoryProvider } from './fan-club-repository';
 
@@ -11,10 +12,10 @@ export class FanClubLiveRoomPanelQuery extends ClubReading<FanClubLiveRoomPanelD
 
   protected override async ask(how: { readonly silent: boolean }): Promise<FanClubLiveRoomPanelDto | null> {
     const { anchorId } = this;
-    if (!(Number(anchorId) >= 1)) return null;
-    const panel = await this.ref.container
-      .handle(fanClubRepositoryProvider)
-      .getLiveRoomPanel({ anchorId }, how);
+    const { container } = this.ref;
+    // A page of the last user's may still show it when somebody else signs in.
+    if (!(Number(anchorId) >= 1) || anchorId !== container.read(currentUserIdProvider)) return null;
+    const panel = await container.handle(fanClubRepositoryProvider).getLiveRoomPanel({ anchorId }, how);
     this.freshness = Deadline.in(FRESH_MS);
     return panel;
   }

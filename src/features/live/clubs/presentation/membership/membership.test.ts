@@ -1,8 +1,9 @@
 /** What a member of the host's club is seen as and may do, however they have become one and however it ends. */
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { testClock } from '@/core/async/test-clock';
 import type { Container } from '@/core/state/container';
 import { fanClubHomeProvider } from '@/shared/fan-club/fan-club-home';
+import { fanClubLiveRoomPanelProvider } from '@/shared/fan-club/fan-club-live-room-panel';
 import { fanClubMembersControllerProvider } from '@/shared/fan-club/fan-club-members';
 import { fanClubRepositoryProvider } from '@/shared/fan-club/fan-club-repository';
 import { fanClubJoinActionControllerProvider } from '@/shared/fan-club/membership/fan-club-join-action';
@@ -89,6 +90,19 @@ test('is nobody else’s, not even when an answer comes late', async () => {
   expect(seen(container)).toBe('no badge, no gifts, unknown');
   await clock.pass(5000);
   expect(seen(container)).toBe('no badge, no gifts, 1');
+});
+
+test('shows its anchor’s panel to the anchor alone, and asks for it as nobody else', async () => {
+  const { container } = await open();
+  const asked = vi.spyOn(container.handle(fanClubRepositoryProvider), 'getLiveRoomPanel');
+  asked.mockResolvedValue(null);
+  container.handle(testUserProvider).become(ANCHOR);
+  container.listen(fanClubLiveRoomPanelProvider(ANCHOR), () => {});
+  await clock.pass(100);
+  expect(asked).toHaveBeenCalledTimes(1);
+  container.handle(testUserProvider).become(EVA);
+  await clock.pass(100);
+  expect(asked).toHaveBeenCalledTimes(1);
 });
 
 test('is paid by nobody who has signed in since it was asked for', async () => {
