@@ -1,6 +1,5 @@
 import { pick } from '@/core/l10n/pick';
 import { useScreen } from '@/router/use-screen';
-import { MvStateGlyph } from '@/uikit/feedback/state-view/mv-state-glyph';
 import styles from './message-page.module.css';
 
 /** Stands in for a page whose code couldn't be fetched or that failed while drawing. */
@@ -8,9 +7,7 @@ export function BrokenPage({ retry }: { retry: () => void }) {
   const { canPop, navigator } = useScreen();
   return (
     <div className={styles.page}>
-      <div className={styles.glyph}>
-        <MvStateGlyph kind="error" />
-      </div>
+      <div className={styles.glyph} aria-hidden="true" />
       <p>
         {pick(
           '页面打开失败，请检查网络后重试',
