@@ -354,6 +354,17 @@ describe('Trouble', () => {
     expect(host.take()).toContain('createNativePlayer');
   });
 
+  it('with a view that has gone meanwhile is none of the next one’s', async () => {
+    await watching();
+    host.answers.setRenderView = ({ id }) => (id === 8 ? new Promise(() => {}) : 0);
+    void player.bindSurface(8);
+    await pass(100);
+    void player.bindSurface(9);
+    await pass(2500);
+    expect(host.take()).toEqual(['setRenderView 8', 'setRenderView 9', 'setRenderView 9']);
+    expect(told).toEqual([]);
+  });
+
   it.each([
     [[-12, -16], ['recovering -12']],
     [[-1, -1, -12], ['terminated -1']],

@@ -129,6 +129,7 @@ export class LiveServicePlayer {
       } catch (error) {
         logFailure(`[LiveService] 拉流视图绑定失败 viewId=${viewId}`, error);
       }
+      if (view !== this.view) return;
       this.pull?.tellRecovering();
       // Perhaps the host has never made this player: the next start gets another one.
       this.continuity.forget();
