@@ -470,9 +470,13 @@ it.each(Object.keys(turnings))(
   },
 );
 
-it.each([30, 1000])(
-  'goes on with its own start when only answers were lost, for %i ms, and asks about no other device',
-  async (ms) => {
+it.each([
+  [30, 'stays on the page'],
+  [1000, 'stays on the page'],
+  [1000, 'leaves it for a while'],
+])(
+  'goes on with its own start when only answers were lost, for %i ms, and asks about no other device: who %s',
+  async (ms, meanwhile) => {
     const questions = vi.spyOn(MvDialog, 'show');
     const { world, phone } = await begin('start');
     world.watch();
@@ -492,7 +496,15 @@ it.each([30, 1000])(
       void phone.start();
       await pass(SETTLED_MS);
       phone.lineIsBack();
-      if (!isOnAir(phone.stage)) void phone.start();
+      if (!isOnAir(phone.stage)) {
+        if (meanwhile.startsWith('leaves')) {
+          phone.leave();
+          await pass(2000);
+          phone.open();
+          await pass(2000);
+        }
+        void phone.start();
+      }
       await pass(SETTLED_MS);
       expect([phone.stage, phone.isPushing], `lost at call ${at}`).toEqual(['anchorStreaming', true]);
       phone.leave();

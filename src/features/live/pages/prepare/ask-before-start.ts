@@ -2,6 +2,7 @@
 import { pick } from '@/core/l10n/pick';
 import type { ScreenContext } from '@/router/screen-context';
 import { MvDialog } from '@/uikit/feedback/dialog/mv-dialog';
+import { liveRecordRuntimeRepositoryV2Provider } from '../../room/data/live-record-runtime-repository-v2';
 import { roomProvider } from '../../room/state/room';
 import { liveObsPrepublishControllerProvider } from '../../session/anchor/encoder';
 import { handoverProvider } from '../../session/anchor/handover';
@@ -45,7 +46,7 @@ async function decide(screen: ScreenContext): Promise<StartIntent | null> {
     }
     case 'takeOver':
       // What runs may be this phone's own: the same start given again tells, and ends nothing.
-      if (container.handle(liveStartProvider).isUnanswered) return 'new';
+      if (container.handle(liveRecordRuntimeRepositoryV2Provider).isStartUnanswered) return 'new';
       return (await askToTakeOver(screen)) ? 'takeOver' : null;
     case 'nothing':
       return 'new';

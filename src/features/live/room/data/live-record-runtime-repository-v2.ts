@@ -52,6 +52,8 @@ export class LiveRecordRuntimeRepositoryV2Impl {
   private readonly snapshots = new SingleFlight();
   /** The hold on a broadcast that was found to be over. The service still tells for it what that has come to. */
   private ended: LiveControlContextV2 | null = null;
+  /** The last new broadcast that was asked for may run, though this device hasn't heard of it. */
+  isStartUnanswered = false;
 
   constructor(
     private readonly api: LiveRecordRuntimeV2Api,
@@ -60,13 +62,21 @@ export class LiveRecordRuntimeRepositoryV2Impl {
 
   // ── commands ──────────────────────────────────────────────────────────────────────────────────────────────────
 
-  start(ask: StartLiveRecordV2): Promise<StartLiveRecordResultV2> {
+  async start(ask: StartLiveRecordV2): Promise<StartLiveRecordResultV2> {
     const { roomId, title, coverUrl, category, sourceMode, restartCurrent } = ask;
     const named = { roomId, title, coverUrl, category, sourceMode, restartCurrent, ticketPriceTierId: null };
-    return this.open({ command: 'start', subject: JSON.stringify(named) }, async (requestNo, isWanted) => {
-      if (!isWanted()) throw new Error('本地控制已清理，取消旧开播命令');
-      return this.api.start({ ...ask, requestNo });
-    });
+    const command = { command: 'start', subject: JSON.stringify(named) } as const;
+    try {
+      const result = await this.open(command, async (requestNo, isWanted) => {
+        if (!isWanted()) throw new Error('本地控制已清理，取消旧开播命令');
+        return this.api.start({ ...ask, requestNo });
+      });
+      this.isStartUnanswered = false;
+      return result;
+    } catch (error) {
+      this.isStartUnanswered = !isDefinite(error);
+      throw error;
+    }
   }
 
   continueLive(ask: ContinueLiveRecordV2): Promise<ContinueLiveRecordResultV2> {

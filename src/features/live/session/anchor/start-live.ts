@@ -9,7 +9,6 @@ import type {
   LiveRecordSourceModeV2,
   LiveRuntimeSnapshotV2,
 } from '@/core/network/api/live/live-record-runtime-v2-api';
-import { isRefusal } from '@/core/network/refusal';
 import { Controller, provideController } from '@/core/state/provider';
 import { appBootstrapProvider } from '@/shared/start-up/app-bootstrap';
 import { liveEngineSessionProvider } from '../../media/presentation/anchor/live-engine-session';
@@ -61,8 +60,6 @@ export class LiveStart extends Controller<LiveStartState> {
   private isNew = false;
   /** Nobody has asked for it, and nobody is told when it fails. */
   private isQuiet = false;
-  /** The last new broadcast that was asked for may run, though this phone hasn't heard of it. */
-  isUnanswered = false;
 
   protected override build(): LiveStartState {
     this.ref.onDispose(() => this.life.abort());
@@ -181,21 +178,14 @@ export class LiveStart extends Controller<LiveStartState> {
           throw new Error('The anchor has no room');
         }
         if (!this.isWanted) return;
-        const wish = {
+        const { activeRecord, controlGrant, resultType } = await this.repository.start({
           roomId: own.roomId,
           title: this.preparation.title.text.trim() || (own.name?.trim() ?? ''),
           coverUrl: this.preparation.state.coverUrl?.trim() || (own.coverImg?.trim() ?? ''),
           category: chosen ?? own.category ?? 0,
           sourceMode,
           restartCurrent: intent === 'restart',
-        };
-        const { activeRecord, controlGrant, resultType } = await this.repository
-          .start(wish)
-          .catch((error) => {
-            this.isUnanswered = !isRefusal(error);
-            throw error;
-          });
-        this.isUnanswered = false;
+        });
         if (resultType !== 'CREATED') throw new AskAgain();
         this.take(activeRecord, controlGrant, true);
       },
