@@ -31,12 +31,14 @@ it('words that couldn’t be sent since the session had ended are there for thei
   await act(async () => signIn(null));
   draw(null);
   keepWords();
-  for (const [user, words] of [
-    [{ ...anna, id: 'ben' }, ''],
-    [anna, 'So true'],
+  for (const [reader, user, words] of [
+    [{ ...anna, id: 'ben' }, { ...anna, id: 'ben' }, ''],
+    // A guest signs in where they want to write.
+    [null, anna, 'So true'],
   ] as const) {
-    await act(async () => signIn(user));
+    await act(async () => signIn(reader));
     const close = open();
+    await act(async () => signIn(user));
     expect(composer.input.text.text).toBe(words);
     close(null);
   }

@@ -17,7 +17,12 @@ export function useCommentInput({ type, targetId }: CommunityTarget) {
   const unsent = useHandle(unsentWordsProvider);
   const writer = useWatch(currentUserIdProvider);
   const key = `${writer}/${type}/${targetId}`;
-  const [text] = useState(() => new TextEditingController(unsent.get(key)));
-  useEffect(() => void unsent.delete(key), [unsent, key]);
+  const [text] = useState(() => new TextEditingController());
+  // Anew for whoever signs in only to write.
+  useEffect(() => {
+    if (text.text) return;
+    text.text = unsent.get(key) ?? '';
+    unsent.delete(key);
+  }, [text, unsent, key]);
   return { input: useChatInput(text), keepWords: () => writer && unsent.set(key, text.text) };
 }
