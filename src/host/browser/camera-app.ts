@@ -25,6 +25,8 @@ export async function openCameraApp(
   const choose = (view: HTMLElement, ...choices: readonly HTMLButtonElement[]) => {
     buttons.replaceChildren(...choices);
     screen.replaceChildren(view, buttons);
+    // The button that was pressed has gone, and the keyboard with it.
+    screen.focus();
     const choice = new Promise<HTMLButtonElement>((resolve) => {
       for (const one of choices) one.onclick = () => resolve(one);
     });
