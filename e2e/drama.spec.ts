@@ -97,4 +97,13 @@ test('beside a live room in the small window, only the film is heard', async ({ 
   expect(await volume()).toBe(0);
   await page.goBack();
   await expect.poll(volume).toBe(1);
+
+  // A product's film is silent until somebody wants to hear it.
+  const goods = await (await request.get(`${service}/search/page?current=1&size=252`)).text();
+  const filmed = /"prodId":(\d+),"pic":"[^"]*film/.exec(goods)?.[1];
+  await followLink(page, service, device, `mv://product/${filmed}`);
+  await page.getByRole('button', { name: '声音' }).tap();
+  await expect.poll(volume).toBe(0);
+  await page.goBack();
+  await expect.poll(volume).toBe(1);
 });

@@ -1,7 +1,9 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { pick } from '@/core/l10n/pick';
 import { Log } from '@/core/log/log';
+import { useHandle } from '@/core/state/react-binding';
 import { useOnTop } from '@/router/use-screen';
+import { filmSoundProvider } from '@/shared/media/film-sound';
 import { MvNetImage } from '@/uikit/common/image/mv-net-image';
 import { LineGlyph } from '@/uikit/paint/line-glyph';
 import { MvTapSurface } from '@/uikit/tap-surface/mv-tap-surface';
@@ -43,6 +45,8 @@ export function MallProductDetailVideoItem({
   const address = playableVideoUrl(url);
   // A film that plays costs a fifth of the frames, also where nobody sees it.
   const plays = isReady && isCurrent && isOnTop && isInSight && !isPaused;
+  const isHeard = plays && !isMuted;
+  const sound = useHandle(filmSoundProvider);
 
   useEffect(() => {
     const video = film.current as HTMLVideoElement;
@@ -54,6 +58,7 @@ export function MallProductDetailVideoItem({
   useLayoutEffect(() => {
     if (film.current) film.current.muted = isMuted;
   }, [isMuted]);
+  useEffect(() => (isHeard ? sound.take() : undefined), [isHeard, sound]);
 
   const follow = () => {
     const { currentTime, duration } = film.current as HTMLVideoElement;
