@@ -116,6 +116,19 @@ export async function followLink(page: Page, service: string, device: string, li
   expect(reply.ok()).toBe(true);
 }
 
+/** These requests wait from now on, until the answered function is called. */
+export async function holdBack(page: Page, requests: RegExp): Promise<() => void> {
+  let letThrough = () => {};
+  const held = new Promise<void>((resolve) => {
+    letThrough = resolve;
+  });
+  await page.route(requests, async (route) => {
+    await held;
+    await route.continue();
+  });
+  return letThrough;
+}
+
 /** Drags the piece into its gap, which the service tells whoever tests. */
 export async function solveCaptcha(page: Page, service: string, device: string): Promise<void> {
   const dialog = page.getByRole('dialog').filter({ has: page.locator('img') });

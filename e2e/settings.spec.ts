@@ -1,5 +1,5 @@
 import { expect } from '@playwright/test';
-import { codeSentTo, ownDevice, signIn, solveCaptcha, tapUntilShown, test } from './phone.ts';
+import { codeSentTo, holdBack, ownDevice, signIn, solveCaptcha, tapUntilShown, test } from './phone.ts';
 
 const [FIRST, SECOND] = ['13800138018', '13800138019'] as const;
 
@@ -94,14 +94,7 @@ test('whoever begins to sign somebody else in while the account is being changed
   const device = ownDevice('change-account');
   await signIn(page, device, '13800138047', '/mine/account-switching');
   await signIn(page, device, '13800138048', '/mine/account-switching');
-  let goOn = () => {};
-  const isTyped = new Promise<void>((resolve) => {
-    goOn = resolve;
-  });
-  await page.route(/device-sessions\/refresh/, async (route) => {
-    await isTyped;
-    await route.continue();
-  });
+  const goOn = await holdBack(page, /device-sessions\/refresh/);
   await page.getByText('墨凡号：').last().tap();
   await page.getByText('添加或登录新账号').tap();
   await page.getByRole('button', { name: '短信登录' }).tap();
@@ -121,14 +114,7 @@ test('whoever chooses another account while the phone still changes to one isn�
   const device = ownDevice('change-twice');
   for (const mobile of ['13800138047', '13800138048', '13800138049'])
     await signIn(page, device, mobile, '/mine/settings');
-  let goOn = () => {};
-  const isChosen = new Promise<void>((resolve) => {
-    goOn = resolve;
-  });
-  await page.route(/device-sessions\/refresh/, async (route) => {
-    await isChosen;
-    await route.continue();
-  });
+  const goOn = await holdBack(page, /device-sessions\/refresh/);
   const accounts = page.getByText('墨凡号：');
   const open = page.getByText('切换账号');
   await open.tap();

@@ -1,15 +1,8 @@
 import { expect } from '@playwright/test';
-import { ownDevice, test } from './phone.ts';
+import { holdBack, ownDevice, test } from './phone.ts';
 
 test('the mark is there before any script, and the home page right after', async ({ page }) => {
-  let letThrough = () => {};
-  const held = new Promise<void>((resolve) => {
-    letThrough = resolve;
-  });
-  await page.route(/\/assets\/.*\.js$/, async (route) => {
-    await held;
-    await route.continue();
-  });
+  const letThrough = await holdBack(page, /\/assets\/.*\.js$/);
   await page.goto('/', { waitUntil: 'commit' });
   await expect(page.getByRole('img', { name: 'Morvane' })).toBeVisible();
   await expect(page).toHaveTitle('墨凡');

@@ -196,8 +196,7 @@ it.each([
   const page = random.pick(pages);
   const wanted = page.userId() && random.chance(0.5) ? null : 'dora';
   const isLast = !page.isEntering && howMany === 1 && !isFailing;
-  const end = () => (wanted ? page.signIn(wanted) : page.auth.logout());
-  if (isLast) void end();
+  if (isLast) void (wanted ? page.signIn(wanted) : page.auth.logout());
   await pass(5000);
   // Whose session the phone has lost finds out with the next request.
   void page.ask().catch(() => {});
